@@ -1,0 +1,20 @@
+namespace Engine.Graphics;
+
+/// <summary>A picture: rows of RGBA bytes, the top one first. A window keeps its own copy beside it.</summary>
+public sealed class Texture(int width, int height, byte[] pixels) : Asset
+{
+    public int Width => width;
+    public int Height => height;
+    public byte[] Pixels => pixels;
+
+    /// <summary>Sampled without blending between pixels, as palettes need it.</summary>
+    public bool IsSharp { get; init; }
+
+    /// <summary>Counts the changes of <see cref="Pixels"/>.</summary>
+    public int Version { get; set; }
+
+    /// <summary>What a window made of it; it is disposed with the texture.</summary>
+    public IDisposable? DeviceCopy { get; set; }
+
+    protected override void OnUnload() => DeviceCopy?.Dispose();
+}

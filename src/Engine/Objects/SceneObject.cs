@@ -1,0 +1,289 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>
+/// A named node of a scene: a pose, components and children. Built dormant, top-down like the picture it makes:
+/// <code>
+/// new SceneObject("Tower")
+/// {
+///     new Health { Max = 100 },
+///     new SceneObject("Gun") { new Turret() },
+/// }
+/// </code>
+/// It wakes, hooks and all, when it is placed in a world: see <see cref="World.Spawn"/> and <see cref="Template"/>.
+/// </summary>
+public sealed partial class SceneObject(string name = "SceneObject") : Destroyable, IEnumerable<SceneObject>
+{
+    readonly List<SceneObject> children = [];
+    Scenelet[] components = []; // replaced, never changed: safe to walk while hooks add and remove
+    SceneObject? parent;
+    World? world;
+    bool active = true;
+
+    public override string Name { get; set; } = name;
+
+    public World World => world ?? throw new InvalidOperationException($"{Name} is dormant: it is in no world.");
+
+    /// <summary>Whether the object lives in a world, or is still a plain description.</summary>
+    public bool IsDormant => world is null;
+
+    /// <summary>The scene that the object is unloaded with; null while dormant.</summary>
+    public Scene? Scene => parent is null ? scene : parent.Scene;
+    internal Scene? scene;
+
+    /// <summary>Whether its creation hooks may run: a scene builds all its objects before the first one wakes.</summary>
+    internal bool IsAwake { get; private set; }
+
+    // ---- Activity ----
+
+    /// <summary>The object's own switch. It is in effect only while all parents are active too.</summary>
+    public bool Active
+    {
+        get => active;
+        set
+        {
+            if (active == value || IsDestroyed) return;
+            active = value;
+            if (parent is not null) parent.ChildrenVersion++;
+            if (IsAwake && parent is not { ActiveInHierarchy: false }) Refresh();
+        }
+    }
+
+    public bool ActiveInHierarchy
+    {
+        get
+        {
+            for (var node = this; node is not null; node = node.parent)
+                if (!node.active) return false;
+            return !IsDestroyed;
+        }
+    }
+
+    void Refresh()
+    {
+        foreach (var component in components) component.Refresh();
+        for (var i = 0; i < children.Count; i++)
+            if (children[i].active) children[i].Refresh();
+    }
+
+    // ---- Components ----
+
+    public ReadOnlySpan<Scenelet> Components => components;
+
+    /// <summary>The first component of a class or with an interface.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    public T Require<T>() where T : class =>
+        Get<T>() ?? throw new InvalidOperationException($"{Path} has no {typeof(T).Name}.");
+
+    /// <summary>The first component of the kind on this object or, depth first, below it.</summary>
+    public T? GetBelow<T>(bool inactiveToo = false) where T : class
+    {
+        if (!active && !inactiveToo) return null;
+        if (Get<T>() is { } own) return own;
+        foreach (var child in children)
+            if (child.GetBelow<T>(inactiveToo) is { } found) return found;
+        return null;
+    }
+
+    public T? GetAbove<T>() where T : class
+    {
+        for (var node = this; node is not null; node = node.parent)
+            if (node.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>All components of the kind on this object and below it, in tree order.</summary>
+    public List<T> GetAll<T>(bool inactiveToo = false) where T : class
+    {
+        var found = new List<T>();
+        Collect(found, inactiveToo);
+        return found;
+    }
+
+    void Collect<T>(List<T> found, bool inactiveToo) where T : class
+    {
+        if (!active && !inactiveToo) return;
+        foreach (var component in components)
+            if (component is T match) found.Add(match);
+        foreach (var child in children) child.Collect(found, inactiveToo);
+    }
+
+    public T Add<T>(T component) where T : Scenelet
+    {
+        component.AttachTo(this);
+        components = [.. components, component];
+        if (IsAwake) component.Refresh();
+        return component;
+    }
+
+    public T Add<T>() where T : Scenelet, new() => Add(new T());
+
+    internal void Remove(Scenelet component) => components = Array.FindAll(components, c => !ReferenceEquals(c, component));
+
+    // ---- Children ----
+
+    public ChildList Children => new(children);
+
+    /// <summary>Changes whenever a child comes, goes, moves among its siblings or is switched on or off.</summary>
+    public int ChildrenVersion { get; private set; }
+
+    public SceneObject? Parent => parent;
+
+    public void Add(SceneObject child) => child.SetParent(this, keepWorldPose: false);
+
+    /// <summary>Moves the object under a parent, or to the root of its scene, keeping its place in the world or its local pose.</summary>
+    public void SetParent(SceneObject? newParent, bool keepWorldPose = true)
+    {
+        if (IsDestroyed || ReferenceEquals(newParent, parent)) return;
+        for (var node = newParent; node is not null; node = node.parent)
+            if (ReferenceEquals(node, this)) throw new InvalidOperationException($"{Name} can't move below itself.");
+        var (position, rotation, scale) = keepWorldPose ? (Position, Rotation, LossyScale) : default;
+        var wasActive = ActiveInHierarchy;
+        var home = Scene;
+
+        Detach();
+        parent = newParent;
+        if (newParent is not null)
+        {
+            newParent.children.Add(this);
+            newParent.ChildrenVersion++;
+        }
+        else home?.Adopt(this);
+
+        PoseChanged();
+        if (keepWorldPose) (Position, Rotation, LossyScale) = (position, rotation, scale);
+        if (newParent?.world is { } newWorld && world is null)
+        {
+            Enter(newWorld);
+            if (newParent.IsAwake) Wake();
+        }
+        else if (IsAwake && wasActive != ActiveInHierarchy) Refresh();
+    }
+
+    /// <summary>The place among its siblings, which is also the order of drawing and layout.</summary>
+    public int SiblingIndex
+    {
+        get => parent?.children.IndexOf(this) ?? 0;
+        set
+        {
+            if (parent is null) return;
+            parent.children.Remove(this);
+            parent.children.Insert(Math.Clamp(value, 0, parent.children.Count), this);
+            parent.ChildrenVersion++;
+        }
+    }
+
+    public void DestroyChildren()
+    {
+        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].Destroy();
+    }
+
+    /// <summary>Finds an object below this one by a path such as "Panel/Button".</summary>
+    public SceneObject? Find(string path)
+    {
+        var node = this;
+        foreach (var part in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        {
+            node = node.children.Find(child => child.Name == part);
+            if (node is null) return null;
+        }
+        return node;
+    }
+
+    public string Path => $"{parent?.Path}/{Name}";
+
+    // ---- Life ----
+
+    /// <summary>Ends the object with all below it. From this call on it reads as absent; the running method finishes.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed) return;
+        var wasAwake = IsAwake;
+        if (wasAwake) Deactivate();
+        End(); // while still in its place: what it leaves behind appears there
+        Detach();
+    }
+
+    /// <summary>Ends the object after some seconds of game time.</summary>
+    public void DestroyAfter(double seconds) => World.Scheduler.After(seconds, Destroy);
+
+    public void KeepAcrossScenes()
+    {
+        if (parent is not null) SetParent(null);
+        World.Scenes.Persistent.Adopt(this);
+    }
+
+    internal void Enter(World home)
+    {
+        world = home;
+        foreach (var child in children) child.Enter(home);
+    }
+
+    internal void Wake()
+    {
+        if (IsAwake || IsDestroyed) return;
+        IsAwake = true;
+        if (ActiveInHierarchy)
+            foreach (var component in components) component.Refresh();
+        for (var i = 0; i < children.Count; i++) children[i].Wake();
+    }
+
+    void Deactivate()
+    {
+        active = false;
+        Refresh();
+    }
+
+    void End()
+    {
+        IsDestroyed = true;
+        foreach (var component in components) component.End();
+        for (var i = 0; i < children.Count; i++) children[i].End();
+    }
+
+    void Detach()
+    {
+        if (parent is null)
+        {
+            scene?.Release(this);
+            return;
+        }
+        parent.children.Remove(this);
+        parent.ChildrenVersion++;
+        parent = null;
+    }
+
+    IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => children.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => children.GetEnumerator();
+}
+
+/// <summary>The children of an object. The one being visited may be moved or destroyed during a walk.</summary>
+public readonly struct ChildList(List<SceneObject> items)
+{
+    public int Count => items.Count;
+    public SceneObject this[int index] => items[index];
+    public Enumerator GetEnumerator() => new(items);
+
+    public struct Enumerator(List<SceneObject> items)
+    {
+        int index = -1;
+        SceneObject? current;
+
+        public readonly SceneObject Current => current!;
+
+        public bool MoveNext()
+        {
+            if (index < 0 || (index < items.Count && ReferenceEquals(items[index], current))) index++;
+            if (index >= items.Count) return false;
+            current = items[index];
+            return true;
+        }
+    }
+}
