@@ -1,0 +1,16 @@
+"""Writes models to assets/models: blender -b --python-use-system-env -P export.py -- [name ...]."""
+import sys
+
+import bpy
+
+from models import kit, units
+
+RECIPES = {recipe.__name__: recipe for recipe in (*units.ALL,)}
+
+if __name__ == "__main__":
+    kit.write_palette()
+    for name in sys.argv[sys.argv.index("--") + 1:] or RECIPES:
+        bpy.ops.wm.read_factory_settings(use_empty=True)
+        model = RECIPES[name]()
+        model.export(name)
+        print(f"{name}: {model.triangles()} triangles")
