@@ -3,9 +3,9 @@ import sys
 
 import bpy
 
-from models import kit, units
+from models import arena, effects, island, kit, treasure, units
 
-RECIPES = {recipe.__name__: recipe for recipe in (*units.ALL,)}
+RECIPES = {recipe.__name__: recipe for recipe in (*units.ALL, *treasure.ALL, *island.ALL, *effects.ALL, *arena.ALL)}
 
 if __name__ == "__main__":
     kit.write_palette()
