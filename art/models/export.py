@@ -3,12 +3,13 @@ import sys
 
 import bpy
 
-from models import arena, effects, island, kit, treasure, units
+from models import arena, effects, island, treasure, units
+from models.palette import write_palette
 
 RECIPES = {recipe.__name__: recipe for recipe in (*units.ALL, *treasure.ALL, *island.ALL, *effects.ALL, *arena.ALL)}
 
 if __name__ == "__main__":
-    kit.write_palette()
+    write_palette()
     for name in sys.argv[sys.argv.index("--") + 1:] or RECIPES:
         bpy.ops.wm.read_factory_settings(use_empty=True)
         model = RECIPES[name]()

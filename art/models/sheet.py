@@ -10,6 +10,7 @@ import bpy
 
 from models import kit
 from models.export import RECIPES
+from models.light import render
 
 
 def extent(things):
@@ -39,5 +40,5 @@ for name in names or RECIPES:
         floor.part("floor").box((width * 9, width * 9, .1), "grass" if size < 300 else "sand", at=(0, 0, -.1), bevel=0)
         floor.finish(occlusion=False)
         at, turn = look_from(middle, width * 2.9, pitch)
-        kit.render(os.path.join(folder, f"{name}_{view}.png"), (size, size), at, turn, 21, samples=24)
+        render(os.path.join(folder, f"{name}_{view}.png"), (size, size), at, turn, 21, samples=24)
     print(f"{name}: {model.triangles()} triangles")
