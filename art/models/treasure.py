@@ -120,8 +120,8 @@ def gem():
     """Cut like a brilliant."""
     m = Model()
     p = m.part("gem", at=(0, 0, .52))
-    cut = [(0, -.52), (.56, .1), (.56, .16), (.34, .4), (0, .4)]
-    p.lathe(cut, ("pink", "berry", "rose", "pink", "berry"), sides=8, cut_stone=True)
+    cut = [(0, -.52), (.56, .1), (.56, .16), (.34, .4)]
+    p.lathe(cut, ("berry", "pink", "berry", "pink", "rose", "pink", "rose"), sides=8, cut_stone=True)
     return m.finish(ground=False)
 
 
@@ -148,7 +148,8 @@ def energy():
     """The shard that pays for cards."""
     m = Model()
     p = m.part("energy", at=(0, 0, .8))
-    p.lathe([(0, -.8), (.46, 0), (0, .8)], ("sun", "gold", "orange", "flash", "gold", "sun"), sides=6, cut_stone=True)
+    below, above = ("gold", "orange", "brass", "orange", "gold", "orange"), ("sun", "gold", "sun", "flash") * 2
+    p.lathe([(0, -.8), (.46, 0), (0, .8)], below + above[:6], sides=6, cut_stone=True)
     return m.finish(ground=False)
 
 
