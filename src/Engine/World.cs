@@ -31,8 +31,18 @@ public sealed record WorldOptions
     /// <summary>The program's command line.</summary>
     public IReadOnlyList<string> Arguments { get; init; } = [];
 
-    /// <summary>The folder with the shipped assets.</summary>
-    public string AssetFolder { get; init; } = System.IO.Path.Combine(AppContext.BaseDirectory, "assets");
+    /// <summary>The folder with the shipped assets: beside the program, or further up while one works on them.</summary>
+    public string AssetFolder { get; init; } = FindAssets();
+
+    static string FindAssets()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (folder is not null && !Directory.Exists(Path.Combine(folder.FullName, "assets"))) folder = folder.Parent;
+        return Path.Combine(folder?.FullName ?? AppContext.BaseDirectory, "assets");
+    }
+
+    /// <summary>Where content comes from, when it is not that folder.</summary>
+    public IPackStore? Packs { get; init; }
 }
 
 /// <summary>
@@ -63,6 +73,7 @@ public sealed class World : IDisposable
         context = new WorldContext(this);
         flow = CaptureFlow();
         Assets = new Assets(this);
+        Content = new Content(this);
         Scenes = new Scenes(this);
     }
 
@@ -72,12 +83,23 @@ public sealed class World : IDisposable
 
     public static World? CurrentOrNone => stepping ?? started.Value;
 
+    /// <summary>Whether the caller's thread runs this world at the moment.</summary>
+    internal bool IsStepping => stepping == this;
+
     public WorldOptions Options { get; }
+
+    /// <summary>
+    /// Frames follow a real clock, so loads take the time they take. Otherwise each ends by the next step, and the same
+    /// seed gives the same match.
+    /// </summary>
+    public bool IsRealTime { get; set; }
+
     public Logger Logger { get; } = new();
     public Clock Time { get; }
     public Scheduler Scheduler { get; }
     public Scenes Scenes { get; }
     public Assets Assets { get; }
+    public Content Content { get; }
 
     /// <summary>The source of all chance that decides something.</summary>
     public RandomSource Random { get; }
@@ -105,7 +127,17 @@ public sealed class World : IDisposable
         {
             if (index >= slots.Length) Array.Resize(ref slots, Math.Max(index + 1, slots.Length * 2));
             if (slots[index] is T found) return found;
-            var made = new T(); // may ask for slots itself
+            var outer = stepping;
+            stepping = this; // the constructor may ask for this world and for its slots
+            T made;
+            try
+            {
+                made = new T();
+            }
+            finally
+            {
+                stepping = outer;
+            }
             Volatile.Write(ref slots[index], made);
             return made;
         }
@@ -121,7 +153,10 @@ public sealed class World : IDisposable
     /// <summary>Has a part of the engine called at its moment of every frame or tick, after those that came before it.</summary>
     public void On(Phase phase, Action work) => phases[(int)phase].Add(work);
 
-    /// <summary>Places an object, with all below it, in the active scene or under a parent, and wakes it.</summary>
+    /// <summary>
+    /// Places an object, with all below it, in the active scene or under a parent, and wakes it. What is spawned while
+    /// its scene ends never wakes: hooks that still ask for a manager get one that does nothing.
+    /// </summary>
     public SceneObject Spawn(SceneObject root, SceneObject? parent = null)
     {
         if (!root.IsDormant) throw new InvalidOperationException($"{root.Name} is in a world already.");
@@ -129,10 +164,13 @@ public sealed class World : IDisposable
         else
         {
             Scenes.Active.Adopt(root);
-            root.Wake();
+            if (!Scenes.Active.IsUnloading) root.Wake();
         }
         return root;
     }
+
+    /// <summary>Whether the caller runs in this world, rather than beside it.</summary>
+    internal bool IsEntered => stepping == this;
 
     /// <summary>Runs work as part of this world: single instances, log and awaits are this world's.</summary>
     public void Run(Action work)
@@ -148,12 +186,13 @@ public sealed class World : IDisposable
 
     void Enter()
     {
-        var outer = stepping;
+        var (work, outer) = (entering!, stepping);
+        entering = null; // or it would keep alive what it has touched
         stepping = this;
         SynchronizationContext.SetSynchronizationContext(context);
         try
         {
-            entering!();
+            work();
         }
         finally
         {
@@ -169,6 +208,9 @@ public sealed class World : IDisposable
     }
 
     Action? runFrame;
+
+    /// <summary>Lets real time pass in which nothing runs, as on a phone that is asleep.</summary>
+    public void Sleep(double seconds) => Time.Sleep(seconds);
 
     /// <summary>One frame of exactly one fixed step.</summary>
     public void Step() => Frame(0.02);
@@ -259,6 +301,7 @@ public sealed class World : IDisposable
         Quit();
         disposed = true;
         Run(Scenes.Close);
+        Run(Content.Close);
         Run(() =>
         {
             foreach (var slot in slots) (slot as IDisposable)?.Dispose();

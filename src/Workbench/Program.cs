@@ -1,1 +1,29 @@
-Console.WriteLine("Brightfall");
+using Workbench;
+using Workbench.Gallery;
+
+var commands = new (string Name, string Help, Action<Arguments> Run)[]
+{
+    ("gallery", "NAME [--device tablet]                  opens a page in a window", Show.Open),
+    ("shot", "NAME FILE.png [--size WxH] [--at SECONDS] takes a picture of a page; needs no display", Show.Shoot),
+    ("sound", "FILE.wav [CLIP ...]                     mixes clips, or a trial of the mixer, into a file", SoundTrial.Run),
+    ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]  a server and two clients over a bad line; net measure: what it costs",
+        Workbench.Net.NetBench.Run),
+    ("measure", "                                        what the engine costs", _ => Measurements.Run()),
+};
+
+var command = commands.FirstOrDefault(c => c.Name == args.FirstOrDefault());
+if (command.Run is null)
+{
+    foreach (var (name, help, _) in commands) Console.WriteLine($"{name,-8} {help}");
+    return 1;
+}
+try
+{
+    command.Run(new Arguments(args[1..]));
+    return 0;
+}
+catch (Exception error) when (error is ArgumentException or InvalidOperationException or IOException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

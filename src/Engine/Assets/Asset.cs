@@ -9,6 +9,11 @@ public abstract class Asset : Destroyable
     /// <summary>Kept in memory also when nothing refers to it any more.</summary>
     public bool NeverUnload { get; set; }
 
+    /// <summary>What the asset was made from, and the assets that it needs: they live as long as it does.</summary>
+    internal object? holds;
+
+    internal Content.Entry? entry;
+
     /// <summary>Frees what the asset holds. From now on it reads as absent.</summary>
     public void Unload()
     {

@@ -17,23 +17,27 @@ public sealed class Template(string name, Func<SceneObject> build) : Asset
     public SceneObject Instantiate(Vector3 position = default, Quaternion rotation = default, SceneObject? parent = null,
         Action<SceneObject>? prepare = null)
     {
-        if (IsDestroyed) throw new InvalidOperationException($"The template {Name} is not loaded.");
-        var copy = build();
-        copy.Name = $"{Name}(Clone)";
+        var copy = Copy();
         copy.LocalPosition = parent is null ? position : parent.ToLocal(position);
         copy.LocalRotation = parent is null ? rotation : Quaternion.Inverse(parent.Rotation) * Identity(rotation);
         prepare?.Invoke(copy);
         return World.Current.Spawn(copy, parent);
     }
 
-    /// <summary>Makes a copy that keeps the template's own pose below a parent, as interface elements do.</summary>
-    public SceneObject InstantiateIn(SceneObject parent, Action<SceneObject>? prepare = null)
+    /// <summary>Makes a copy that keeps the template's own pose below a parent or in the scene, as interface elements do.</summary>
+    public SceneObject InstantiateIn(SceneObject? parent, Action<SceneObject>? prepare = null)
+    {
+        var copy = Copy();
+        prepare?.Invoke(copy);
+        return World.Current.Spawn(copy, parent);
+    }
+
+    SceneObject Copy()
     {
         if (IsDestroyed) throw new InvalidOperationException($"The template {Name} is not loaded.");
         var copy = build();
         copy.Name = $"{Name}(Clone)";
-        prepare?.Invoke(copy);
-        return World.Current.Spawn(copy, parent);
+        return copy;
     }
 
     static Quaternion Identity(Quaternion rotation) => rotation == default ? Quaternion.Identity : rotation;

@@ -7,6 +7,9 @@ public sealed class Texture(int width, int height, byte[] pixels) : Asset
     public int Height => height;
     public byte[] Pixels => pixels;
 
+    /// <summary>The sprite that shows all of it.</summary>
+    public Sprite Whole => field ??= new(this, new(0, 0, width, height)) { Name = Name };
+
     /// <summary>Sampled without blending between pixels, as palettes need it.</summary>
     public bool IsSharp { get; init; }
 

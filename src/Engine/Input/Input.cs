@@ -7,11 +7,15 @@ public readonly record struct Touch(int Id, TouchPhase Phase, Vector2 Position, 
 
 /// <summary>
 /// What the player does in this frame. A window writes it before each frame; a test writes it by hand. Fingers come and
-/// go by <see cref="Press"/>, <see cref="Move"/> and <see cref="Release"/>.
+/// go by <see cref="Press"/>, <see cref="Move"/> and <see cref="Release"/>. A finger shows one phase a frame: what it
+/// does besides, such as a tap that was shorter than a frame, follows in the next ones.
 /// </summary>
 public sealed class Input
 {
     readonly List<Touch> touches = [];
+    readonly List<KeyPress> keys = [];
+    readonly HashSet<KeyCode> held = [];
+    readonly List<(int Id, TouchPhase Phase, Vector2? Position)> later = [];
 
     public static Input Current => World.Current.Slot<Input>();
 
@@ -26,24 +30,45 @@ public sealed class Input
     /// <summary>Characters typed in this frame.</summary>
     public string Typed { get; set; } = "";
 
-    public void Press(Vector2 at, int id = 0)
+    /// <summary>Keys that went down in this frame, in their order.</summary>
+    public IReadOnlyList<KeyPress> Keys => keys;
+
+    public bool IsHeld(KeyCode key) => held.Contains(key);
+
+    public void Press(Vector2 at, int id = 0) => Happen(id, TouchPhase.Began, at);
+    public void Move(Vector2 to, int id = 0) => Happen(id, TouchPhase.Moved, to);
+    public void Release(int id = 0) => Happen(id, TouchPhase.Ended, null);
+    public void Cancel(int id = 0) => Happen(id, TouchPhase.Cancelled, null);
+
+    public void Press(KeyCode key, Modifiers modifiers = Modifiers.None)
     {
-        Pointer = at;
-        touches.RemoveAll(t => t.Id == id);
-        touches.Add(new(id, TouchPhase.Began, at, default));
+        held.Add(key);
+        keys.Add(new(key, modifiers));
     }
 
-    public void Move(Vector2 to, int id = 0) => Change(id, TouchPhase.Moved, to);
+    public void Release(KeyCode key) => held.Remove(key);
 
-    public void Release(int id = 0) => Change(id, TouchPhase.Ended, null);
+    void Happen(int id, TouchPhase phase, Vector2? position)
+    {
+        if (later.Exists(e => e.Id == id) || !Apply(id, phase, position)) later.Add((id, phase, position));
+    }
 
-    void Change(int id, TouchPhase phase, Vector2? to)
+    /// <summary>Shows an event in this frame; false if the finger has already begun or ended in it.</summary>
+    bool Apply(int id, TouchPhase phase, Vector2? position)
     {
         var index = touches.FindIndex(t => t.Id == id);
-        if (index < 0) return;
+        if (index < 0)
+        {
+            if (phase != TouchPhase.Began) return true; // a finger that never came
+            touches.Add(new(id, phase, Pointer = position!.Value, default));
+            return true;
+        }
         var old = touches[index];
-        var position = Pointer = to ?? old.Position;
-        touches[index] = new(id, phase, position, position - old.Position);
+        if (old.Phase is not (TouchPhase.Moved or TouchPhase.Stationary)) return false;
+        if (phase == TouchPhase.Began) return true; // it is down already
+        var to = Pointer = position ?? old.Position;
+        touches[index] = new(id, phase, to, old.Delta + to - old.Position);
+        return true;
     }
 
     /// <summary>After a frame: fingers that left are forgotten, the others rest until they are moved again.</summary>
@@ -54,6 +79,12 @@ public sealed class Input
             if (touches[i].Phase is TouchPhase.Ended or TouchPhase.Cancelled) touches.RemoveAt(i);
             else touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Delta = default };
         }
+        for (var i = 0; i < later.Count; i++)
+        {
+            var (id, phase, position) = later[i];
+            if (later.FindIndex(e => e.Id == id) == i && Apply(id, phase, position)) later.RemoveAt(i--);
+        }
+        keys.Clear();
         Wheel = 0;
         Typed = "";
     }

@@ -1,13 +1,44 @@
 namespace Engine;
 
-/// <summary>The surface that the game is drawn on: a window, or the phone that it stands for.</summary>
+public enum DeviceOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, FaceUp, FaceDown }
+
+/// <summary>
+/// The surface that the game is drawn on. A window stands for a phone or a tablet: it may have any number of pixels, the
+/// device keeps its size in the hand.
+/// </summary>
 public sealed class Screen
 {
     public static Screen Current => World.Current.Slot<Screen>();
 
+    /// <summary>In pixels.</summary>
     public Vector2 Size { get; set; } = new(1080, 1920);
-    public float Dpi { get; set; } = 420;
 
-    /// <summary>The part that no notch or rounded corner covers, in pixels, y up.</summary>
-    public Rect SafeArea { get; set; } = new(0, 0, 1080, 1920);
+    /// <summary>The diagonal of the device.</summary>
+    public float Inches { get; set; } = 5.25f;
+
+    public float Dpi
+    {
+        get => Size.Length() / Inches;
+        set => Inches = Size.Length() / value;
+    }
+
+    /// <summary>The part that no notch or rounded corner covers, in pixels, y up: the whole screen unless it is set.</summary>
+    public Rect SafeArea
+    {
+        get => safeArea ?? new(0, 0, Size.X, Size.Y);
+        set => safeArea = value;
+    }
+
+    Rect? safeArea;
+
+    public DeviceOrientation Orientation { get; set; } = DeviceOrientation.Portrait;
+
+    /// <summary>Frames a second that a window should reach and not exceed.</summary>
+    public int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>Keeps the system from dimming the screen while nobody touches it.</summary>
+    public bool NeverSleeps { get; set; }
+
+    /// <summary>Takes the shape of a tablet in place of a phone's.</summary>
+    public void BecomeTablet() => (Size, Inches) = (new(1536, 2048), 9.7f);
 }

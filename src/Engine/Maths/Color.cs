@@ -29,4 +29,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         new(a.R + (b.R - a.R) * t, a.G + (b.G - a.G) * t, a.B + (b.B - a.B) * t, a.A + (b.A - a.A) * t);
 
     public Vector4 ToVector() => new(R, G, B, A);
+
+    /// <summary>The same colour as amounts of light, which can be added and multiplied.</summary>
+    public Vector4 ToLinear() => new(ToLinear(R), ToLinear(G), ToLinear(B), A);
+
+    static float ToLinear(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
 }

@@ -31,6 +31,15 @@ public sealed class RandomSource(ulong seed)
         return new Vector2(cos, sin) * MathF.Sqrt(Value());
     }
 
+    /// <summary>A vector of length 1, all ways being equally likely.</summary>
+    public Vector3 Direction()
+    {
+        var height = Range(-1f, 1f);
+        var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
+        var flat = MathF.Sqrt(1 - height * height);
+        return new(flat * cos, height, flat * sin);
+    }
+
     public void Shuffle<T>(IList<T> items)
     {
         for (var i = items.Count - 1; i > 0; i--)

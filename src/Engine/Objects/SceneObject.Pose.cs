@@ -26,6 +26,13 @@ public sealed partial class SceneObject
         }
     }
 
+    /// <summary>Places the object below its parent and returns it, for trees that are written in one piece.</summary>
+    public SceneObject At(Vector3 position, Vector3 angles = default, float scale = 1)
+    {
+        (LocalPosition, LocalAngles, LocalScale) = (position, angles, new(scale));
+        return this;
+    }
+
     public Vector3 LocalPosition
     {
         get => Placement?.LocalPosition ?? localPosition;

@@ -13,7 +13,7 @@ namespace Engine;
 /// </code>
 /// It wakes, hooks and all, when it is placed in a world: see <see cref="World.Spawn"/> and <see cref="Template"/>.
 /// </summary>
-public sealed partial class SceneObject(string name = "SceneObject") : Destroyable, IEnumerable<SceneObject>
+public sealed partial class SceneObject(string name = "SceneObject") : Destroyable, IEnumerable<SceneObject>, ITweenable
 {
     readonly List<SceneObject> children = [];
     Scenelet[] components = []; // replaced, never changed: safe to walk while hooks add and remove
@@ -162,7 +162,7 @@ public sealed partial class SceneObject(string name = "SceneObject") : Destroyab
         if (newParent?.world is { } newWorld && world is null)
         {
             Enter(newWorld);
-            if (newParent.IsAwake) Wake();
+            if (newParent.IsAwake && Scene is not { IsUnloading: true }) Wake();
         }
         else if (IsAwake && wasActive != ActiveInHierarchy) Refresh();
     }
@@ -259,6 +259,8 @@ public sealed partial class SceneObject(string name = "SceneObject") : Destroyab
         parent.ChildrenVersion++;
         parent = null;
     }
+
+    Tween ITweenable.Animate() => Tween.Start(this, this);
 
     IEnumerator<SceneObject> IEnumerable<SceneObject>.GetEnumerator() => children.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => children.GetEnumerator();

@@ -8,7 +8,7 @@ namespace Engine;
 /// Order: created, enabled, start (before the first step, once the creating code has run on), fixed step, update,
 /// late update, disabled, destroyed.
 /// </summary>
-public abstract partial class Scenelet : Destroyable
+public abstract partial class Scenelet : Destroyable, ITweenable
 {
     SceneObject? self;
     bool enabled = true;
@@ -51,6 +51,8 @@ public abstract partial class Scenelet : Destroyable
     protected virtual void OnQuit() { }
 
     public T? Get<T>() where T : class => Self.Get<T>();
+
+    Tween ITweenable.Animate() => Tween.Start(Self, this);
 
     public void Destroy()
     {
@@ -126,15 +128,24 @@ public abstract partial class Scenelet : Destroyable
 
     void Guard(Action<Scenelet> hook)
     {
+        if (!World.IsEntered) // a test or a tool moves objects from outside
+        {
+            World.Run(() => Guard(hook));
+            return;
+        }
         try
         {
-            hook(this);
+            if (World.IsStepping) hook(this);
+            else Enter(hook);
         }
         catch (Exception error)
         {
             World.Logger.Exception(error, this);
         }
     }
+
+    /// <summary>A hook belongs to its world, also when somebody outside caused it.</summary>
+    void Enter(Action<Scenelet> hook) => World.Run(() => hook(this));
 
     internal void Pause(bool paused) => Guard(paused ? static s => s.OnPause(true) : static s => s.OnPause(false));
     internal void Quit() => Guard(static s => s.OnQuit());

@@ -5,7 +5,10 @@ public sealed class Scene
 {
     readonly List<SceneObject> roots = [];
 
-    internal Scene(World world, string name) => (World, Name) = (world, name);
+    readonly IReadOnlyList<ContentHandle<Asset>> claims;
+
+    internal Scene(World world, string name, IReadOnlyList<ContentHandle<Asset>>? claims = null) =>
+        (World, Name, this.claims) = (world, name, claims ?? []);
 
     public World World { get; }
     public string Name { get; }
@@ -14,6 +17,9 @@ public sealed class Scene
 
     /// <summary>True while its objects are being destroyed because the scene ends.</summary>
     public bool IsUnloading { get; private set; }
+
+    /// <summary>The game time at which its objects woke.</summary>
+    public double LoadedAt { get; private set; }
 
     internal void Adopt(SceneObject root)
     {
@@ -34,6 +40,7 @@ public sealed class Scene
     internal void Wake()
     {
         IsLoaded = true;
+        LoadedAt = World.Time.Now;
         foreach (var root in Roots) root.Wake();
     }
 
@@ -46,6 +53,7 @@ public sealed class Scene
             root.Destroy();
             if (roots.Count > 0 && ReferenceEquals(roots[0], root)) Release(root);
         }
+        foreach (var claim in claims) claim.Release();
         IsLoaded = false;
     }
 }

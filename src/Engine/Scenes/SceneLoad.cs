@@ -14,7 +14,11 @@ public sealed class SceneLoad(string name, bool additive)
     public bool ActivateWhenReady { get; set; } = true;
 
     /// <summary>From 0 to 1.</summary>
-    public float Progress { get; internal set; }
+    public float Progress
+    {
+        get => Claims.Count == 0 ? field : Math.Max(field, 0.9f * Claims.Average(static claim => claim.Progress));
+        internal set;
+    }
 
     public bool IsDone => done.Task.IsCompleted;
 
@@ -26,6 +30,9 @@ public sealed class SceneLoad(string name, bool additive)
     public TaskAwaiter<Scene?> GetAwaiter() => done.Task.GetAwaiter();
 
     internal Task? Preparation { get; set; }
+
+    /// <summary>What the scene needs. The scene takes them over when it enters.</summary>
+    internal IReadOnlyList<ContentHandle<Asset>> Claims { get; set; } = [];
 
     internal void Complete(Scene? scene)
     {

@@ -1,7 +1,11 @@
 namespace Engine;
 
-/// <summary>What a scene is made of: a function that builds its objects, and what has to be loaded before.</summary>
-public sealed record SceneDefinition(string Name, Func<IEnumerable<SceneObject>> Build, Func<SceneLoad, Task>? Prepare = null);
+/// <summary>What a scene is made of: a function that builds its objects, and what has to be done before.</summary>
+public sealed record SceneDefinition(string Name, Func<IEnumerable<SceneObject>> Build, Func<SceneLoad, Task>? Prepare = null)
+{
+    /// <summary>The keys of the assets that its objects ask for. The scene claims them until it is unloaded.</summary>
+    public IReadOnlyList<string> Needs { get; init; } = [];
+}
 
 /// <summary>The scenes of a world. Every load, however it is asked for, ends at the start of a later frame.</summary>
 public sealed class Scenes
@@ -29,6 +33,9 @@ public sealed class Scenes
 
     public IReadOnlyList<Scene> All => loaded;
 
+    /// <summary>Game seconds since the active scene was loaded.</summary>
+    public double SecondsInLevel => world.Time.Now - Active.LoadedAt;
+
     public event Action<Scene>? Loaded, Unloaded;
 
     public void Define(SceneDefinition definition) => definitions[definition.Name] = definition;
@@ -42,8 +49,17 @@ public sealed class Scenes
     {
         var load = new SceneLoad(name, additive);
         loads.Add(load);
-        load.Preparation = definitions.GetValueOrDefault(name)?.Prepare?.Invoke(load);
+        if (definitions.TryGetValue(name, out var definition) && definition is not { Needs.Count: 0, Prepare: null })
+            world.Run(() => load.Preparation = Prepare(load, definition));
         return load;
+    }
+
+    async Task Prepare(SceneLoad load, SceneDefinition definition)
+    {
+        load.Claims = [.. definition.Needs.Select(world.Content.Load<Asset>)];
+        foreach (var claim in load.Claims)
+            if (await claim is null) throw claim.Error!;
+        if (definition.Prepare is { } prepare) await prepare(load);
     }
 
     public SceneLoad Reload() => Load(Active.Name);
@@ -88,33 +104,36 @@ public sealed class Scenes
 
     void Enter(SceneLoad load)
     {
-        if (load.Preparation is { IsFaulted: true } failed)
+        // Built before the others go: a scene that can't be built leaves the player where he was.
+        if (Build(load) is not { } roots)
         {
-            world.Logger.Error($"Scene {load.Name} could not be loaded: {failed.Exception!.GetBaseException().Message}");
-            load.Complete(null);
-            return;
-        }
-        if (!definitions.TryGetValue(load.Name, out var definition))
-        {
-            world.Logger.Error($"There is no scene named {load.Name}.");
+            foreach (var claim in load.Claims) claim.Release();
             load.Complete(null);
             return;
         }
         if (!load.IsAdditive) UnloadAll();
-        var scene = new Scene(world, load.Name);
+        var scene = new Scene(world, load.Name, load.Claims);
         loaded.Add(scene);
         if (!load.IsAdditive) Active = scene;
-        try
-        {
-            foreach (var root in definition.Build().ToList()) scene.Adopt(root);
-        }
-        catch (Exception error)
-        {
-            world.Logger.Exception(error);
-        }
+        foreach (var root in roots) scene.Adopt(root);
         scene.Wake();
         Loaded?.Invoke(scene);
         load.Complete(scene);
+    }
+
+    List<SceneObject>? Build(SceneLoad load)
+    {
+        try
+        {
+            if (load.Preparation is { IsFaulted: true } failed) throw failed.Exception!.GetBaseException();
+            if (definitions.TryGetValue(load.Name, out var definition)) return [.. definition.Build()];
+            world.Logger.Error($"There is no scene named {load.Name}.");
+        }
+        catch (Exception error)
+        {
+            world.Logger.Write(new(LogLevel.Error, $"Scene {load.Name} could not be loaded: {error.Message}", error));
+        }
+        return null;
     }
 
     public void Unload(Scene scene)
@@ -128,11 +147,13 @@ public sealed class Scenes
     void UnloadAll()
     {
         while (loaded.Count > 0) Unload(loaded[^1]);
+        Active.Unload(); // what was spawned while they ended
     }
 
     internal void Close()
     {
         UnloadAll();
         Persistent.Unload();
+        Active.Unload();
     }
 }

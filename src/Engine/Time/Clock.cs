@@ -42,6 +42,8 @@ public sealed class Clock(DateTime startUtc)
 
     public DateTime LocalNow => UtcNow.ToLocalTime();
 
+    internal void Sleep(double seconds) => RealNow += seconds;
+
     internal void Advance(double seconds)
     {
         Frame++;

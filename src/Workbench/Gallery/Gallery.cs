@@ -5,5 +5,6 @@ static class Gallery
 {
     public static readonly SortedDictionary<string, Action<World>> Pages = new()
     {
+        ["scene"] = Battle.ScenePage.Fill,
     };
 }

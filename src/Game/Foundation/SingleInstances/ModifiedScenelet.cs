@@ -1,22 +1,19 @@
 namespace Utilities;
 
-/// <summary>The base of the game's components: its log lines appear only while <see cref="debug"/> is set on the object.</summary>
+/// <summary>The base of the game's components. What they log appears only while <see cref="debug"/> is set.</summary>
 public abstract class ModifiedScenelet : Scenelet
 {
     public bool debug;
 
-    public virtual void Log(string msg)
-    {
-        if (debug) World.Logger.Info(Prefixed(msg));
-    }
+    public virtual void Log(string msg) => Write(LogLevel.Info, msg);
 
-    public virtual void LogWarning(string msg)
-    {
-        if (debug) World.Logger.Warning(Prefixed(msg));
-    }
+    public virtual void LogWarning(string msg) => Write(LogLevel.Warning, msg);
 
     /// <summary>Writes at warning level: such lines report trouble that the game copes with.</summary>
-    public virtual void LogError(string msg) => LogWarning(msg);
+    public virtual void LogError(string msg) => Write(LogLevel.Warning, msg);
 
-    string Prefixed(string msg) => $"[{GetType().Name}]: {msg}";
+    void Write(LogLevel level, string msg)
+    {
+        if (debug) World.Logger.Write(new(level, $"[{GetType().Name}]: {msg}"));
+    }
 }

@@ -1,4 +1,4 @@
-/// <summary>The one listener of its class in the program: found or created on first use, kept across scene loads.</summary>
+/// <summary>The one listener of its class in the program: found or created on first use, kept across scenes.</summary>
 public abstract class PersistentAutoGlobalEventListenerSingleton<T> : GlobalEventListener
     where T : PersistentAutoGlobalEventListenerSingleton<T>, new()
 {
@@ -23,8 +23,8 @@ public abstract class PersistentAutoGlobalEventListenerSingleton<T> : GlobalEven
 
     protected override void OnDestroyed()
     {
-        if (Registration<T>.Current is var registration && registration.Is((T)this))
-            registration._isDestroyedByGameQuit = true;
+        var registration = Registration<T>.Current;
+        if (registration.Is((T)this)) registration._isDestroyedByGameQuit = true;
     }
 
     /// <summary>Ends the instance; the next read of <see cref="Instance"/> makes a new one.</summary>

@@ -1,4 +1,4 @@
-/// <summary>The one component of its class in the program: found or created on first use, kept across scene loads.</summary>
+/// <summary>The one component of its class in the program: found or created on first use, kept for good.</summary>
 public abstract class PersistentAutoSingleton<T> : ModifiedScenelet where T : PersistentAutoSingleton<T>, new()
 {
     /// <summary>The instance; none once the program is ending and it is gone.</summary>
@@ -14,7 +14,7 @@ public abstract class PersistentAutoSingleton<T> : ModifiedScenelet where T : Pe
 
     protected override void OnDestroyed()
     {
-        if (Registration<T>.Current is var registration && registration.Is((T)this))
-            registration._isDestroyedByGameQuit = true;
+        var registration = Registration<T>.Current;
+        if (registration.Is((T)this)) registration._isDestroyedByGameQuit = true;
     }
 }

@@ -1,25 +1,20 @@
 namespace GameCore.Multiplayer;
 
 /// <summary>
-/// The one listener of its class in the program, kept across scene loads. It exists from <see cref="CreateInstance"/> to
-/// <see cref="DestroyInstance"/>; callers may wait for it.
+/// The one listener of its class in the program, kept across scene loads. It exists from <see cref="CreateInstance"/>
+/// to <see cref="DestroyInstance"/>; callers may wait for it.
 /// </summary>
 public abstract class PersistentGlobalEventListenerSingleton<T> : GlobalEventListener
     where T : PersistentGlobalEventListenerSingleton<T>, new()
 {
-    sealed class Flag
-    {
-        public bool IsSet;
-    }
-
     public static T? Instance => Registration<T>.Current.Instance;
 
     public static bool InstanceExists => Instance is not null;
 
     public static bool Initialized
     {
-        get => World.Current.Slot<Flag>().IsSet;
-        set => World.Current.Slot<Flag>().IsSet = value;
+        get => Registration<T>.Current.Initialized;
+        set => Registration<T>.Current.Initialized = value;
     }
 
     public static void CreateInstance() => Registration<T>.Current.FindOrCreate(static () => new T());
@@ -44,15 +39,18 @@ public abstract class PersistentGlobalEventListenerSingleton<T> : GlobalEventLis
 
     protected override void OnDestroyed()
     {
-        if (Registration<T>.Current is not { } registration || !registration.Is((T)this)) return;
-        registration.Release();
-        Initialized = false;
+        if (Registration<T>.Current.Is((T)this)) Forget();
     }
 
     public virtual void DestroyInstance()
     {
+        Forget();
+        Self.Destroy();
+    }
+
+    static void Forget()
+    {
         Registration<T>.Current.Release();
         Initialized = false;
-        Self.Destroy();
     }
 }

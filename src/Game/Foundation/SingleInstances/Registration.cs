@@ -9,7 +9,13 @@ sealed class Registration<T> where T : Scenelet
     T? _instance;
 
     /// <summary>The ready signal: renewed whenever the instance it spoke of is gone.</summary>
-    public TaskCompletionSource<bool> _tcs = new();
+    public TaskCompletionSource<bool> _tcs = NewSignal();
+
+    /// <summary>Those who wait go on after the creation hook, when the instance is complete.</summary>
+    static TaskCompletionSource<bool> NewSignal() => new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    /// <summary>Whether the instance has woken, for those that tell.</summary>
+    public bool Initialized;
 
     /// <summary>Persistent instances end only with the program; after that nothing is created any more.</summary>
     public bool _isDestroyedByGameQuit;
@@ -54,7 +60,7 @@ sealed class Registration<T> where T : Scenelet
     public void Release()
     {
         _instance = null;
-        _tcs = new();
+        _tcs = NewSignal();
     }
 
     public static string DuplicateText => $"[{typeof(T).Name}]: Not null, destroy";

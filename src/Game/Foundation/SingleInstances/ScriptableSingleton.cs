@@ -10,7 +10,7 @@ public abstract class ScriptableSingleton<T> : Asset where T : ScriptableSinglet
         public T? _instance;
     }
 
-    /// <summary>The asset. A missing or doubled one is a fault of the build: it is logged, and the result is none.</summary>
+    /// <summary>The asset. A missing or doubled one is a fault of the build, logged; the result is none.</summary>
     public static T Instance => World.Current.Slot<State>()._instance.OrNone() ?? Load()!;
 
     public static T? Reload()

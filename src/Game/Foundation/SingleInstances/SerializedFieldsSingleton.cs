@@ -2,7 +2,7 @@ using Utilities;
 
 namespace _Utilities;
 
-/// <summary>The one component of its class that a scene was built with. It is never created by code; callers may wait for it.</summary>
+/// <summary>The one component of its class that a scene was built with, never created by code. Callers may wait for it.</summary>
 public abstract class SerializedFieldsSingleton<T> : ModifiedScenelet where T : SerializedFieldsSingleton<T>
 {
     public static T? Instance => Registration<T>.Current.Instance;
@@ -26,6 +26,6 @@ public abstract class SerializedFieldsSingleton<T> : ModifiedScenelet where T : 
 
     protected override void OnDestroyed()
     {
-        if (Registration<T>.Current is var registration && registration.Is((T)this)) registration.Release();
+        if (Registration<T>.Current.Is((T)this)) Registration<T>.Current.Release();
     }
 }

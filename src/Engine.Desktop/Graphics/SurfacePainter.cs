@@ -1,0 +1,116 @@
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+using Shader = Engine.Graphics.Shader;
+using Texture = Engine.Graphics.Texture;
+
+namespace Engine.Desktop;
+
+/// <summary>Draws the runs of a view: one call for all that share triangles and material.</summary>
+sealed class SurfacePainter : IDisposable
+{
+    readonly GL gl;
+    readonly QualitySettings quality;
+    readonly GpuProgram shadow;
+    readonly Dictionary<(Shader, bool IsOpaque), GpuProgram> programs = [];
+    readonly Texture white = new(1, 1, [255, 255, 255, 255]);
+
+    public SurfacePainter(GL gl, QualitySettings quality)
+    {
+        (this.gl, this.quality) = (gl, quality);
+        shadow = new(gl, "surface.vert", "shadow.frag", "SHADOW");
+    }
+
+    public int Calls { get; set; }
+    public int Triangles { get; set; }
+
+    public void DrawShadows(View view, InstanceBuffer instances)
+    {
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(2, 4);
+        gl.Disable(EnableCap.CullFace); // leaves are thin
+        gl.ColorMask(false, false, false, false);
+        shadow.Use();
+        shadow.Set("instances", 0, instances.Texture, TextureTarget.TextureBuffer);
+        foreach (var run in view.Runs) Draw(run, shadow);
+        gl.ColorMask(true, true, true, true);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+    }
+
+    public void Draw(View view, InstanceBuffer instances, uint shadowMap)
+    {
+        GpuProgram? used = null;
+        foreach (var run in view.Runs)
+        {
+            var batch = run.Batch;
+            var program = ProgramFor(batch.Shader, batch.Blending.IsOpaque);
+            if (program != used)
+            {
+                used = program.Use();
+                program.Set("instances", 0, instances.Texture, TextureTarget.TextureBuffer);
+                program.Set("shadowMap", 3, shadowMap);
+            }
+            program.Set("mainTexture", 1, GpuTexture.Of(gl, batch.Texture ?? white).Id);
+            program.Set("isPicture", batch.Texture is { IsSharp: false } ? 1 : 0);
+            if (batch.Shader == Shader.Dissolve) program.Set("noiseTexture", 2, GpuTexture.Of(gl, batch.Noise ?? white).Id);
+            Set(batch.Shader.IsTwoSided || batch.Mesh.IsTwoSided, batch.Blending);
+            Draw(run, program);
+        }
+        gl.DepthMask(true);
+        gl.Disable(EnableCap.Blend);
+    }
+
+    void Draw(in Run run, GpuProgram program)
+    {
+        var (first, count) = run.Batch.Mesh.Slots[run.Batch.Slot].GetOffsetAndLength(run.Batch.Mesh.Indices.Length);
+        program.Set("first", run.First);
+        GpuMesh.Of(gl, run.Batch.Mesh).Draw(first, count, run.Count);
+        Calls++;
+        Triangles += count / 3 * run.Count;
+    }
+
+    void Set(bool isTwoSided, in Blending blending)
+    {
+        if (isTwoSided) gl.Disable(EnableCap.CullFace);
+        else gl.Enable(EnableCap.CullFace);
+        gl.DepthMask(blending.WritesDepth);
+        if (blending.IsOpaque)
+        {
+            gl.Disable(EnableCap.Blend);
+            return;
+        }
+        gl.Enable(EnableCap.Blend); // the alpha that is there says what shines: it fades behind, and is not added to
+        gl.BlendFuncSeparate(Factor(blending.Source), Factor(blending.Target), BlendingFactor.Zero,
+            blending.Target == BlendFactor.OneMinusSrcAlpha ? BlendingFactor.OneMinusSrcAlpha : BlendingFactor.One);
+    }
+
+    static BlendingFactor Factor(BlendFactor factor) => factor switch
+    {
+        BlendFactor.Zero => BlendingFactor.Zero,
+        BlendFactor.One => BlendingFactor.One,
+        BlendFactor.DstColor => BlendingFactor.DstColor,
+        BlendFactor.SrcColor => BlendingFactor.SrcColor,
+        BlendFactor.OneMinusDstColor => BlendingFactor.OneMinusDstColor,
+        BlendFactor.SrcAlpha => BlendingFactor.SrcAlpha,
+        BlendFactor.OneMinusSrcColor => BlendingFactor.OneMinusSrcColor,
+        BlendFactor.DstAlpha => BlendingFactor.DstAlpha,
+        BlendFactor.OneMinusDstAlpha => BlendingFactor.OneMinusDstAlpha,
+        _ => BlendingFactor.OneMinusSrcAlpha,
+    };
+
+    GpuProgram ProgramFor(Shader shader, bool isOpaque)
+    {
+        if (programs.TryGetValue((shader, isOpaque), out var program)) return program;
+        List<string> switches = [$"TAPS {quality.ShadowTaps}", $"LAMPS {quality.Lamps}"];
+        if (shader.IsLit) switches.Add("LIT");
+        if (shader == Shader.Dissolve) switches.Add("DISSOLVE");
+        if (isOpaque) switches.Add("OPAQUE");
+        return programs[(shader, isOpaque)] = new(gl, "surface.vert", "surface.frag", [.. switches]);
+    }
+
+    public void Dispose()
+    {
+        shadow.Dispose();
+        foreach (var program in programs.Values) program.Dispose();
+        white.Unload();
+    }
+}

@@ -1,0 +1,173 @@
+using System.Diagnostics;
+using Engine.Interface;
+using Raylib_cs;
+using Silk.NET.OpenGL;
+using Texture = Engine.Graphics.Texture;
+
+namespace Engine.Desktop;
+
+/// <summary>
+/// A window that a world runs in: it feeds the player's input, steps the world sixty times a second and draws it.
+/// A process has one at a time.
+/// </summary>
+public sealed class DesktopWindow : IDisposable
+{
+    /// <summary>Longer frames are hitches: clocks go on, the game does not try to catch up.</summary>
+    const double LongestFrame = 0.25;
+
+    readonly World world;
+    readonly Screen screen;
+    readonly DeviceProfile device;
+    readonly Vector2? hiddenSize;
+    readonly InputReader input;
+    readonly SoundDevice? sound;
+    readonly StageRenderer stage;
+    readonly Action draw;
+    long last = Stopwatch.GetTimestamp();
+    bool minimised;
+
+    public DesktopWindow(World world, WindowOptions? options = null)
+    {
+        options ??= new();
+        (this.world, device, screen) = (world, options.Device, world.Slot<Screen>());
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow
+            | ConfigFlags.AlwaysRunWindow | (options.IsHidden ? ConfigFlags.HiddenWindow : 0));
+        var (width, height) = options.Size ?? (device.Width, device.Height);
+        if (options.IsHidden) (hiddenSize, width, height) = (new(width, height), 64, 64); // drawn off screen
+        Raylib.InitWindow(width, height, options.Title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened: is there a display?");
+        if (options.Size is null && !options.IsHidden) FitMonitor();
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Gl = OpenGl.Load();
+        stage = new StageRenderer(Gl);
+        input = new InputReader(world.Slot<Input>());
+        var clipboard = world.Slot<Clipboard>();
+        clipboard.Read = Raylib.GetClipboardText_;
+        clipboard.Write = Raylib.SetClipboardText;
+        if (!options.IsHidden) sound = new SoundDevice(world);
+        draw = () => Draw(0);
+        Describe();
+    }
+
+    public GL Gl { get; }
+
+    /// <summary>What the last 3D picture cost.</summary>
+    public DrawStatistics Statistics => stage.Statistics;
+
+    /// <summary>Draws the interface on top of the 3D picture.</summary>
+    public IDrawListRenderer? Interface { get; set; }
+
+    /// <summary>The largest size of the device's shape that the monitor has room for.</summary>
+    void FitMonitor()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) * 0.9f;
+        var scale = Math.Min(1, Math.Min(room.X / device.Width, room.Y / device.Height));
+        var (width, height) = ((int)(device.Width * scale), (int)(device.Height * scale));
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition((int)(room.X / 0.9f - width) / 2, (int)(room.Y / 0.9f - height) / 2);
+    }
+
+    void Describe() => device.Describe(screen,
+        hiddenSize ?? new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()));
+
+    /// <summary>Runs the world until it quits or the player closes the window.</summary>
+    public void Run()
+    {
+        world.IsRealTime = true;
+        while (!world.IsQuitting)
+        {
+            Frame();
+            if (Raylib.WindowShouldClose()) world.Quit();
+        }
+    }
+
+    /// <summary>One frame: input, a step of the world, the picture.</summary>
+    public void Frame()
+    {
+        Raylib.PollInputEvents();
+        var passed = Stopwatch.GetElapsedTime(last).TotalSeconds;
+        last = Stopwatch.GetTimestamp();
+        if (Raylib.IsWindowMinimized() != minimised)
+        {
+            minimised = !minimised;
+            world.Pause(minimised);
+            sound?.IsPaused = minimised;
+        }
+        if (minimised)
+        {
+            world.Sleep(passed);
+            Thread.Sleep(100);
+            return;
+        }
+        Describe();
+        input.Read(screen.Size);
+        if (passed > LongestFrame) world.Sleep(passed - LongestFrame);
+        Step(Math.Min(passed, LongestFrame));
+        world.Run(draw);
+        Raylib.SwapScreenBuffer();
+        var rest = 1.0 / screen.TargetFrameRate - Stopwatch.GetElapsedTime(last).TotalSeconds;
+        if (rest > 0.001) Raylib.WaitTime(rest - 0.0005);
+    }
+
+    void Step(double seconds)
+    {
+        world.Frame(seconds);
+        world.Slot<Input>().EndFrame();
+    }
+
+    /// <summary>Steps the world through some seconds without waiting for them, and draws only the last frame.</summary>
+    public Texture Picture(double seconds = 0)
+    {
+        for (var frames = Math.Max(1, Math.Round(seconds * 60)); frames > 0; frames--) Step(1 / 60.0);
+        var size = screen.Size;
+        using var target = new PictureTarget(Gl, (int)size.X, (int)size.Y);
+        world.Run(() => Draw(target.Frame));
+        return target.Read();
+    }
+
+    void Draw(uint target)
+    {
+        var size = screen.Size;
+        if (!stage.Draw(world, target, size))
+        {
+            Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+            Gl.Viewport(0, 0, (uint)size.X, (uint)size.Y);
+            Gl.ClearColor(0.17f, 0.16f, 0.29f, 1);
+            Gl.Clear(ClearBufferMask.ColorBufferBit);
+        }
+        DrawInterface(size);
+    }
+
+    void DrawInterface(Vector2 size)
+    {
+        Gl.Enable(EnableCap.Blend);
+        Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha,
+            BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        Interface?.Draw(world.Slot<DrawList>(), Matrix4x4.CreateOrthographicOffCenter(0, size.X, size.Y, 0, -1, 1));
+    }
+
+    public void Dispose()
+    {
+        sound?.Dispose();
+        world.Dispose();
+        input.Dispose();
+        Interface?.Dispose();
+        stage.Dispose();
+        Gl.Dispose();
+        Raylib.CloseWindow();
+    }
+}
+
+public sealed record WindowOptions
+{
+    public string Title { get; init; } = "Brightfall";
+    public DeviceProfile Device { get; init; } = DeviceProfile.Phone;
+
+    /// <summary>In pixels; as large as the monitor allows when null.</summary>
+    public (int Width, int Height)? Size { get; init; }
+
+    /// <summary>Never shown, and of any size: for pictures and tests.</summary>
+    public bool IsHidden { get; init; }
+}

@@ -1,0 +1,95 @@
+using System.Text;
+using Raylib_cs;
+
+namespace Engine.Desktop;
+
+/// <summary>Takes what the window's system reports to the world's input, once before each frame.</summary>
+sealed class InputReader(Input input) : IDisposable
+{
+    static readonly Dictionary<KeyboardKey, KeyCode> keys = new()
+    {
+        [KeyboardKey.Left] = KeyCode.Left, [KeyboardKey.Right] = KeyCode.Right, [KeyboardKey.Up] = KeyCode.Up,
+        [KeyboardKey.Down] = KeyCode.Down, [KeyboardKey.Home] = KeyCode.Home, [KeyboardKey.End] = KeyCode.End,
+        [KeyboardKey.PageUp] = KeyCode.PageUp, [KeyboardKey.PageDown] = KeyCode.PageDown,
+        [KeyboardKey.Backspace] = KeyCode.Backspace, [KeyboardKey.Delete] = KeyCode.Delete, [KeyboardKey.Enter] = KeyCode.Enter,
+        [KeyboardKey.KpEnter] = KeyCode.Enter, [KeyboardKey.Tab] = KeyCode.Tab, [KeyboardKey.Escape] = KeyCode.Escape,
+        [KeyboardKey.Space] = KeyCode.Space,
+    };
+
+    static InputReader()
+    {
+        for (var i = 0; i < 26; i++) keys[KeyboardKey.A + i] = KeyCode.A + i;
+        for (var i = 0; i < 12; i++) keys[KeyboardKey.F1 + i] = KeyCode.F1 + i;
+    }
+
+    readonly ClickWatch clicks = new();
+    readonly StringBuilder typed = new();
+    int missed;
+
+    public void Read(Vector2 screen)
+    {
+        var scale = Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth();
+        var mouse = Raylib.GetMousePosition() * scale;
+        ReadMouse(new(mouse.X, screen.Y - mouse.Y));
+        ReadKeys();
+        ReadText();
+    }
+
+    void ReadMouse(Vector2 mouse)
+    {
+        input.Pointer = mouse;
+        input.Wheel += Raylib.GetMouseWheelMove();
+        var pressed = Raylib.IsMouseButtonPressed(MouseButton.Left);
+        var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
+
+        // A press that the window has not shown by the next frame was over before it could.
+        var wasMissed = missed > 0;
+        missed = Math.Max(-1, missed + clicks.Count() - (pressed ? 1 : 0));
+        if (wasMissed && missed > 0 && !isDown)
+        {
+            if (Raylib.IsCursorOnScreen())
+            {
+                input.Press(mouse);
+                input.Release();
+            }
+            missed = 0;
+        }
+
+        if (pressed) input.Press(mouse);
+        else if (isDown && Raylib.GetMouseDelta() != default) input.Move(mouse);
+        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) input.Release();
+    }
+
+    void ReadKeys()
+    {
+        var modifiers = Held(Modifiers.Shift, KeyboardKey.LeftShift, KeyboardKey.RightShift)
+            | Held(Modifiers.Alt, KeyboardKey.LeftAlt, KeyboardKey.RightAlt)
+            | (OperatingSystem.IsMacOS() ? Held(Modifiers.Command, KeyboardKey.LeftSuper, KeyboardKey.RightSuper)
+                : Held(Modifiers.Command, KeyboardKey.LeftControl, KeyboardKey.RightControl));
+        for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
+        {
+            if (!keys.TryGetValue((KeyboardKey)code, out var key)) continue;
+            input.Press(key, modifiers);
+            if (Raylib.IsKeyUp((KeyboardKey)code)) input.Release(key);
+        }
+        foreach (var (code, key) in keys)
+        {
+            if (Raylib.IsKeyPressedRepeat(code)) input.Press(key, modifiers);
+            if (Raylib.IsKeyReleased(code)) input.Release(key);
+        }
+    }
+
+    static Modifiers Held(Modifiers modifier, KeyboardKey left, KeyboardKey right) =>
+        Raylib.IsKeyDown(left) || Raylib.IsKeyDown(right) ? modifier : Modifiers.None;
+
+    void ReadText()
+    {
+        for (var code = Raylib.GetCharPressed(); code != 0; code = Raylib.GetCharPressed())
+            if (Rune.TryCreate(code, out var rune)) typed.Append(rune.ToString());
+        if (typed.Length == 0) return;
+        input.Typed += typed.ToString();
+        typed.Clear();
+    }
+
+    public void Dispose() => clicks.Dispose();
+}

@@ -1,0 +1,48 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Desktop;
+
+/// <summary>A display that nobody sees, for taking pictures on a machine without one.</summary>
+public sealed partial class VirtualDisplay : IDisposable
+{
+    readonly Process server;
+
+    VirtualDisplay(Process server) => this.server = server;
+
+    /// <summary>Starts one where it is needed. Throws with a plain reason where that is impossible.</summary>
+    public static VirtualDisplay? StartIfNeeded()
+    {
+        if (!OperatingSystem.IsLinux()) return null;
+        if (Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }) return null;
+        if (Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 }) return null;
+        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 640x480x24 -nolisten tcp -terminate")
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        Process server;
+        try
+        {
+            server = Process.Start(start)!;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            throw new InvalidOperationException("There is no display, and no Xvfb to stand in for one. Install the package xvfb.");
+        }
+        var number = server.StandardOutput.ReadLine();
+        if (string.IsNullOrEmpty(number))
+            throw new InvalidOperationException($"Xvfb did not start: {server.StandardError.ReadToEnd().Trim()}");
+        SetEnvironment("DISPLAY", $":{number}", 1); // the window library reads the process's own environment
+        return new(server);
+    }
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetEnvironment(string name, string value, int replace);
+
+    public void Dispose()
+    {
+        if (!server.HasExited) server.Kill();
+        server.Dispose();
+    }
+}

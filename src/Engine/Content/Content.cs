@@ -1,0 +1,197 @@
+namespace Engine;
+
+/// <summary>
+/// The assets that a world loads while it runs: media from packs, templates and the like from code, with all that they
+/// need. Every load is a claim. What nobody claims any more is left to the garbage collector, which alone knows whether
+/// some object still uses it: nothing vanishes from under its user, and what is unused really goes.
+/// </summary>
+public sealed partial class Content
+{
+    readonly World world;
+    readonly IPackStore store;
+    readonly Dictionary<string, AssetReference> references = new(StringComparer.Ordinal);
+    readonly Dictionary<string, Definition> definitions = new(StringComparer.Ordinal);
+    readonly Dictionary<string, Entry> entries = new(StringComparer.Ordinal);
+
+    internal Content(World world) => (this.world, store) = (world, world.Options.Packs ?? PackFolder.At(world.Options.AssetFolder));
+
+    sealed record Definition(Func<Asset> Make, IReadOnlyList<string> Needs);
+
+    /// <summary>What is known of an asset: held while it is claimed, only watched afterwards.</summary>
+    internal sealed class Entry(string key)
+    {
+        public string Key => key;
+        public int Claims;
+        public Asset? Held;
+        public WeakReference<Asset>? Watched;
+        public Task<Asset>? Loading;
+
+        public Asset? Asset => Held.OrNone() ?? (Watched is not null && Watched.TryGetTarget(out var seen) ? seen.OrNone() : null);
+
+        public void Claim()
+        {
+            Claims++;
+            Held = Asset;
+        }
+
+        public void Release()
+        {
+            if (Claims > 0 && --Claims == 0 && Held is not { NeverUnload: true }) Held = null;
+        }
+
+        public void Keep(Asset asset)
+        {
+            asset.entry = this;
+            Watched = new(asset);
+            if (Claims > 0 || asset.NeverUnload) Held = asset;
+        }
+    }
+
+    /// <summary>An asset that code makes, each time it is loaded, once everything it needs is there.</summary>
+    public void Define(string key, Func<Asset> make, params IEnumerable<string> needs) =>
+        definitions[key] = new(make, [.. needs]);
+
+    /// <summary>A template: the function that builds each copy, and the media that it asks for with <see cref="Get"/>.</summary>
+    public void Define(string key, Func<SceneObject> build, params IEnumerable<string> needs) =>
+        Define(key, () => new Template(NameOf(key), build), needs);
+
+    /// <summary>The one reference that this world has for an asset.</summary>
+    public AssetReference Reference(string key)
+    {
+        if (!references.TryGetValue(key, out var reference)) references[key] = reference = new(this, key);
+        return reference;
+    }
+
+    public bool Has(string key) => definitions.ContainsKey(key) || store.Catalogue.Find(key) is not null;
+
+    /// <summary>An asset that is in memory, for code that names it among its needs.</summary>
+    public T Get<T>(string key) where T : Asset =>
+        Find<T>(key) ?? throw new InvalidOperationException($"{key} is not loaded: whoever uses it has to name it among its needs.");
+
+    /// <summary>An asset that may be in memory.</summary>
+    public T? Find<T>(string key) where T : Asset => entries.GetValueOrDefault(key)?.Asset is { } asset ? View<T>(key, asset) : null;
+
+    /// <summary>Claims an asset and loads it, unless it is in memory. A picture serves as texture and as sprite.</summary>
+    public ContentHandle<T> Load<T>(AssetReference reference) where T : Asset
+    {
+        var entry = EntryOf(reference.Key);
+        entry.Claim();
+        return Start(async () =>
+        {
+            var asset = View<T>(entry.Key, await Demand(entry.Key));
+            asset.entry = entry;
+            return asset;
+        }, () => Progress(entry.Key), PacksFor(entry.Key), entry.Release);
+    }
+
+    public ContentHandle<T> Load<T>(string key) where T : Asset => Load<T>(Reference(key));
+
+    /// <summary>Loads a template and places a copy of it. The copy keeps its media for as long as it lives.</summary>
+    public ContentHandle<SceneObject> Instantiate(AssetReference reference, SceneObject? parent = null) => Start(
+        async () => View<Template>(reference.Key, await Demand(reference.Key)).InstantiateIn(parent),
+        () => Progress(reference.Key), PacksFor(reference.Key));
+
+    /// <summary>Gives back one claim on a loaded asset, for callers that kept no handle.</summary>
+    public void Release(Asset? asset) => asset?.entry?.Release();
+
+    /// <summary>Frees the memory, and the copies on devices, of all assets that neither a claim nor any object uses.</summary>
+    public void UnloadUnused()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+        foreach (var entry in entries.Values.Where(entry => entry is { Asset: null, Loading: null, Claims: 0 }).ToList())
+            entries.Remove(entry.Key);
+    }
+
+    internal void Close()
+    {
+        foreach (var entry in entries.Values) entry.Asset?.Unload();
+    }
+
+    // ---- Loading ----
+
+    ContentHandle<T> Start<T>(Func<Task<T>> work, Func<float> progress, IReadOnlyList<Pack> packs, Action? release = null)
+    {
+        var handle = new ContentHandle<T>(progress, StatusOf(packs), release);
+        world.Run(() => _ = handle.Run(work, world.Logger));
+        return handle;
+    }
+
+    Entry EntryOf(string key)
+    {
+        if (!entries.TryGetValue(key, out var entry)) entries[key] = entry = new(key);
+        return entry;
+    }
+
+    /// <summary>The asset from memory, from a load that is under way, or from a new one.</summary>
+    Task<Asset> Demand(string key)
+    {
+        var entry = EntryOf(key);
+        if (entry.Asset is { } present) return Task.FromResult(present);
+        if (entry.Loading is { } running) return running;
+        var loading = Make(entry);
+        if (!loading.IsCompleted) entry.Loading = loading;
+        return loading;
+    }
+
+    async Task<Asset> Make(Entry entry)
+    {
+        try
+        {
+            var needs = await Task.WhenAll(NeedsOf(entry.Key).Select(Demand));
+            var make = definitions.GetValueOrDefault(entry.Key)?.Make ?? await Read(entry.Key);
+            var asset = make();
+            asset.holds = (make, needs);
+            if (asset.Name.Length == 0) asset.Name = NameOf(entry.Key);
+            entry.Keep(asset);
+            return asset;
+        }
+        finally
+        {
+            entry.Loading = null;
+        }
+    }
+
+    /// <summary>Reads and decodes a file beside the world's thread. A simulated world can't wait: it does it at once.</summary>
+    async Task<Func<Asset>> Read(string key)
+    {
+        var (pack, file) = store.Catalogue.Find(key) ?? throw new FileNotFoundException($"There is no asset named {key}.");
+        if (!store.Has(pack)) await Fetch(pack);
+        try
+        {
+            return world.IsRealTime ? await Task.Run(() => file.Decode(store)) : file.Decode(store);
+        }
+        catch (Exception error)
+        {
+            throw new InvalidDataException($"{file.Path} can't be read: {error.Message}", error);
+        }
+    }
+
+    IReadOnlyList<string> NeedsOf(string key) => definitions.GetValueOrDefault(key)?.Needs ?? [];
+
+    /// <summary>An asset's key with those of everything that it needs, each once.</summary>
+    HashSet<string> WithNeeds(string key, HashSet<string>? found = null)
+    {
+        found ??= [];
+        if (found.Add(key))
+            foreach (var need in NeedsOf(key)) WithNeeds(need, found);
+        return found;
+    }
+
+    float Progress(string key)
+    {
+        long total = 1, loaded = 0;
+        foreach (var part in WithNeeds(key))
+        {
+            var size = store.Catalogue.Find(part)?.File.Size ?? 0;
+            total += size;
+            if (entries.GetValueOrDefault(part)?.Asset is not null) loaded += size;
+        }
+        return (float)((double)loaded / total);
+    }
+
+    static T View<T>(string key, Asset asset) where T : Asset =>
+        asset as T ?? (asset as Graphics.Texture)?.Whole as T
+        ?? throw new InvalidOperationException($"{key} is a {asset.GetType().Name}, no {typeof(T).Name}.");
+
+    static string NameOf(string key) => key[(key.LastIndexOf('/') + 1)..];
+}

@@ -1,0 +1,26 @@
+namespace Engine;
+
+/// <summary>Where packs lie and where they come from. Worlds may share a store: it is called from many threads.</summary>
+public interface IPackStore
+{
+    Catalogue Catalogue { get; }
+
+    /// <summary>Whether the files of a pack can be opened.</summary>
+    bool Has(Pack pack);
+
+    /// <summary>Brings a pack here, and tells how many bytes of it have arrived.</summary>
+    Task Fetch(Pack pack, Action<long> arrived);
+
+    /// <summary>Drops the local copy of a pack that can be fetched again.</summary>
+    void Clear(Pack pack);
+
+    Stream Open(string path);
+
+    /// <summary>The names of the files in a folder that makes one asset.</summary>
+    IReadOnlyList<string> List(string folder);
+
+    /// <summary>The names of the catalogues of which there is a newer edition.</summary>
+    Task<IReadOnlyList<string>> FindUpdates();
+
+    Task Update(IReadOnlyList<string> catalogues, bool clearUnused);
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Engine;
+
+public enum Reachability { None, Carrier, LocalNetwork }
+
+/// <summary>The machine that the game runs on, or the phone that it stands for.</summary>
+public sealed class Device
+{
+    public static Device Current => World.Current.Slot<Device>();
+
+    const string IdFile = "device";
+
+    readonly World world = World.Current;
+    string? uniqueId;
+    double reachableUntil;
+    Reachability reachable;
+
+    public string Model { get; set; } = $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
+    public string Name { get; set; } = Environment.MachineName;
+
+    /// <summary>The language and country that the system is set to.</summary>
+    public CultureInfo Language { get; set; } = CultureInfo.CurrentUICulture;
+
+    /// <summary>Tells this installation from all others: each profile counts as a device of its own.</summary>
+    public string UniqueId => uniqueId ??=
+        ProfileFiles.Current.Read(IdFile, content => Guid.TryParse(Encoding.UTF8.GetString(content), out var id) ? $"{id:N}" : null)
+        ?? MakeId();
+
+    static string MakeId()
+    {
+        var made = Guid.NewGuid().ToString("N");
+        ProfileFiles.Current.Write(IdFile, Encoding.UTF8.GetBytes(made));
+        return made;
+    }
+
+    /// <summary>Set to pretend a lost or another connection; null looks at the machine itself.</summary>
+    public Reachability? PretendedReachability { get; set; }
+
+    /// <summary>
+    /// How far the network reaches. A machine with nothing but itself counts as connected: its backend may run on it.
+    /// </summary>
+    public Reachability Reachability
+    {
+        get
+        {
+            if (PretendedReachability is { } pretended) return pretended;
+            if (world.Time.RealNow < reachableUntil) return reachable;
+            reachableUntil = world.Time.RealNow + 1; // asked every frame, and asking the system is dear
+            return reachable = NetworkInterface.GetAllNetworkInterfaces()
+                .Any(network => network.OperationalStatus is OperationalStatus.Up or OperationalStatus.Unknown)
+                    ? Reachability.LocalNetwork : Reachability.None;
+        }
+    }
+}

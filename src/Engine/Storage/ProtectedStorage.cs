@@ -1,0 +1,70 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// Tokens and private keys by name, encrypted with a key of the profile's own and in files that only their owner can
+/// open. It keeps secrets from other users, from backups of single files and from a glance at the folder, not from
+/// programs that run as the same user.
+/// </summary>
+public sealed class ProtectedStorage
+{
+    const string SecretsFile = "secrets", KeyFile = "secrets.key";
+    const int KeySize = 32, NonceSize = 12, TagSize = 16;
+
+    public static ProtectedStorage Current => World.Current.Slot<ProtectedStorage>();
+
+    readonly ProfileFiles files = ProfileFiles.Current;
+    readonly byte[] key;
+    readonly Dictionary<string, string> secrets;
+
+    public ProtectedStorage()
+    {
+        key = files.Read(KeyFile, content => content.Length == KeySize ? content : null) ?? MakeKey();
+        secrets = files.Read(SecretsFile, Decrypt) ?? [];
+    }
+
+    /// <summary>A secret by its name; null when there is none. Setting null deletes it.</summary>
+    public string? this[string name]
+    {
+        get => secrets.GetValueOrDefault(name);
+        set
+        {
+            if (this[name] == value) return;
+            if (value is null) secrets.Remove(name);
+            else secrets[name] = value;
+            files.Write(SecretsFile, Encrypt());
+        }
+    }
+
+    byte[] MakeKey()
+    {
+        var made = RandomNumberGenerator.GetBytes(KeySize);
+        files.Write(KeyFile, made);
+        return made;
+    }
+
+    byte[] Encrypt()
+    {
+        var plain = JsonSerializer.SerializeToUtf8Bytes(secrets);
+        var sealedUp = new byte[NonceSize + TagSize + plain.Length];
+        var (nonce, tag, text) = Parts(sealedUp);
+        RandomNumberGenerator.Fill(nonce.Span);
+        using var cipher = new AesGcm(key, TagSize);
+        cipher.Encrypt(nonce.Span, plain, text.Span, tag.Span);
+        return sealedUp;
+    }
+
+    Dictionary<string, string>? Decrypt(byte[] sealedUp)
+    {
+        var (nonce, tag, text) = Parts(sealedUp);
+        var plain = new byte[text.Length];
+        using var cipher = new AesGcm(key, TagSize);
+        cipher.Decrypt(nonce.Span, text.Span, tag.Span, plain);
+        return JsonSerializer.Deserialize<Dictionary<string, string>>(plain);
+    }
+
+    static (Memory<byte> Nonce, Memory<byte> Tag, Memory<byte> Text) Parts(byte[] file) =>
+        (file.AsMemory(0, NonceSize), file.AsMemory(NonceSize, TagSize), file.AsMemory(NonceSize + TagSize));
+}

@@ -1,0 +1,19 @@
+namespace GameCore.Tutorial;
+
+/// <summary>Where the player stands in the tutorial.</summary>
+public static class TutorialManager
+{
+    sealed class State
+    {
+        public Action<bool>? TutorialChecked;
+    }
+
+    /// <summary>The start-up has decided whether the player enters the tutorial.</summary>
+    public static event Action<bool> TutorialChecked
+    {
+        add => World.Current.Slot<State>().TutorialChecked += value;
+        remove => World.Current.Slot<State>().TutorialChecked -= value;
+    }
+
+    public static void OnTutorialChecked(bool entered) => World.Current.Slot<State>().TutorialChecked?.Invoke(entered);
+}

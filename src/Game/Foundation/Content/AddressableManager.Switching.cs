@@ -1,0 +1,186 @@
+using _Utilities;
+using Engine.Sound;
+using GameCore.Audio;
+using GameCore.Tutorial;
+using GameCore.UI;
+using ThirdPartyServiceSystem.ThirdPartyServiceManager;
+
+namespace GameCore.AdressableManagement;
+
+/// <summary>
+/// Changes of the main scene. The loading scene is shown while the old assets go and the new ones come. One switch runs
+/// at a time, and one that fails never leaves the player on the loading scene without a way on.
+/// </summary>
+public sealed partial class AddressableManager
+{
+    enum SwitchKind { None, Scene, Network }
+
+    protected override async void OnCreated()
+    {
+        if (World.Options.IsHeadless)
+        {
+            Self.Destroy();
+            return;
+        }
+        base.OnCreated();
+        if (Self.IsDestroyed) return; // a second one
+        SetCallbacks();
+        await AsyncHelper.WaitWhile(() => !ThirdPartyServiceManager.InstanceAwake);
+        await ThirdPartyServiceManager.ServiceCheckingTask;
+        LoadAddressableScene("MainScene", preloaded: true);
+    }
+
+    protected override void OnStart()
+    {
+        AllCardsList.AllCardsLoaded += OnAllCardDataLoaded;
+        TutorialManager.TutorialChecked += OnTutorialChecked;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        AllCardsList.AllCardsLoaded -= OnAllCardDataLoaded;
+        TutorialManager.TutorialChecked -= OnTutorialChecked;
+    }
+
+    /// <summary>Lends loads to those who can't know this class.</summary>
+    public static void SetCallbacks()
+    {
+        GameStateAudioController.AddressableLoaderCallback = LoadAssetAsyncTask<AudioClip>;
+        WalletConnect.MainSceneLoaderCallback += () => LoadAddressableScene("MainScene");
+        WalletConnect.WalletSceneLoaderCallback += () => LoadAddressableScene("WalletScene");
+    }
+
+    /// <summary>Goes to a scene. With <paramref name="preloaded"/> its assets are on their way already.</summary>
+    public static async void LoadAddressableScene(string nextSceneName, bool preloaded = false)
+    {
+        if (!Now.LastSwitch.IsCompleted && Now.Target == nextSceneName) return;
+        Now.Target = nextSceneName;
+        try
+        {
+            await Switch(SwitchKind.Scene, async () =>
+            {
+                await World.Current.Scenes.Load("LoadingScene");
+                if (!preloaded) OnActiveSceneChanged(Now.CurrentSceneName, nextSceneName);
+                if (nextSceneName == "MainScene") InventoryManager.Instance?.UpdateInventory();
+                await PendingLoads();
+                await Enter(nextSceneName);
+            });
+        }
+        catch (Exception error)
+        {
+            Engine.Log.Exception(error);
+            if (nextSceneName != "MainScene") LoadAddressableScene("MainScene");
+            else LoadingSceneController.Instance?.OfferRetry(() => LoadAddressableScene("MainScene"));
+        }
+    }
+
+    public static void LoadScene(string nextSceneName) => LoadAddressableScene(nextSceneName);
+
+    /// <summary>Takes all peers to a scene. Ends when this one has loaded it.</summary>
+    public static async Task LoadZarnScene(string nextSceneName, bool loadWithoutAssets = false)
+    {
+        try
+        {
+            await Switch(SwitchKind.Network, async () =>
+            {
+                OnActiveSceneChanged(Now.CurrentSceneName, nextSceneName);
+                var loading = World.Current.Scenes.Load("LoadingScene");
+                if (!loadWithoutAssets)
+                {
+                    await loading;
+                    await PendingLoads();
+                }
+                var loaded = ZarnSceneLoadTask(nextSceneName);
+                LoadOnAllPeers(nextSceneName);
+                await loaded;
+            });
+        }
+        catch (Exception error) when (error is not OperationCanceledException) // then another switch has taken over
+        {
+            LoadAddressableScene("MainScene");
+            throw;
+        }
+    }
+
+    /// <summary>Ends when the network layer tells that this peer has loaded a scene.</summary>
+    public static Task ZarnSceneLoadTask(string sceneName)
+    {
+        Now.ZarnSceneLoaded = new();
+        Now.QueuedZarnSceneName = sceneName;
+        return Now.ZarnSceneLoaded.Task;
+    }
+
+    static async void LoadOnAllPeers(string sceneName)
+    {
+        try
+        {
+            if (await Network.Current.LoadScene(sceneName) is null)
+                throw new InvalidOperationException($"{sceneName} failed.");
+        }
+        catch (Exception error)
+        {
+            Now.ZarnSceneLoaded.TrySetException(error);
+        }
+    }
+
+    /// <summary>A peer that enters the matchmaking scene leaves its menu: the match's assets come next.</summary>
+    protected override void OnSceneLoadLocalBegin(string sceneName)
+    {
+        if (sceneName == "MatchMakingScene") OnActiveSceneChanged(Now.CurrentSceneName, "GameScene");
+    }
+
+    protected override void OnSceneLoadLocalDone(string sceneName)
+    {
+        if (Now.QueuedZarnSceneName != sceneName) return;
+        Now.QueuedZarnSceneName = "";
+        Now.ZarnSceneLoaded.TrySetResult();
+    }
+
+    static async Task Switch(SwitchKind kind, Func<Task> steps)
+    {
+        Now.ZarnSceneLoaded.TrySetCanceled(); // peers that never answer must not hold the player
+        var (last, ended) = (Now.LastSwitch, new TaskCompletionSource());
+        Now.LastSwitch = ended.Task;
+        await last;
+        Now.Switching = kind;
+        try
+        {
+            await steps();
+        }
+        finally
+        {
+            Now.Switching = SwitchKind.None;
+            Now.SceneLoad = null;
+            ended.SetResult();
+        }
+    }
+
+    /// <summary>Waits for everything that is loading, however it ends, and for what it starts in turn.</summary>
+    static async Task PendingLoads()
+    {
+        while (LoadTasks.Find(task => !task.IsCompleted) is { } task)
+            await task.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        LoadTasks.Clear();
+    }
+
+    static async Task Enter(string sceneName)
+    {
+        Now.SceneLoad = World.Current.Scenes.Load(sceneName);
+        if (await Now.SceneLoad is null) throw new InvalidOperationException($"The switch to {sceneName} failed.");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Now.Switching == SwitchKind.None || LoadingSceneController.Instance is not { SceneLoaded: true } display) return;
+        var sceneProgress = Now.Switching == SwitchKind.Network ? 1 : Now.SceneLoad?.Progress ?? 0;
+        display.SetLoadingPercentage(CalculateTotalPercentage(sceneProgress));
+    }
+
+    /// <summary>The assets fill the first 70 percent, the scene itself the rest.</summary>
+    public float CalculateTotalPercentage(float sceneProgress)
+    {
+        var finished = LoadTasks.Count == 0 ? 1 : (float)LoadTasks.Count(task => task.IsCompleted) / LoadTasks.Count;
+        return 0.7f * finished + 0.3f * (sceneProgress > 0.98f ? 1 : sceneProgress);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Utilities;
+
+/// <summary>A moment as saved records keep it: the 100-nanosecond steps since the year 1601, UTC.</summary>
+public struct JsonDateTime
+{
+    public long value;
+
+    public static implicit operator DateTime(JsonDateTime saved) => DateTime.FromFileTimeUtc(saved.value);
+    public static implicit operator JsonDateTime(DateTime time) => new() { value = time.ToUniversalTime().ToFileTimeUtc() };
+}

@@ -1,0 +1,77 @@
+namespace GameArchitecture;
+
+/// <summary>What the program was asked for when it was started.</summary>
+public sealed record CommandLine
+{
+    public const string Usage = """
+        --profile NAME        play as another player: records, settings and login of their own
+        --device phone|tablet the device that the window stands for
+        --editor              for makers: what the game only does while it is being edited
+        -clearplayerprefs     forget all settings first
+        -batchmode -nographics
+                              be a match server: no window, no sound
+        -localserver          (server) take players of this machine only
+        -developerchannel N   (server) be listed to developers on the same channel only
+        -map SCENE            (server) the scene to open
+        """;
+
+    sealed class Given
+    {
+        public readonly CommandLine line = Parse(World.Current.Options.Arguments);
+    }
+
+    public static CommandLine Current => World.Current.Slot<Given>().line;
+
+    /// <summary>The process serves a match and nobody sits before it. Tests have no window either, yet may be clients.</summary>
+    public bool IsDedicatedServer { get; private set; }
+
+    /// <summary>The game is being edited rather than played.</summary>
+    public bool IsEditor { get; private set; }
+
+    public string? Profile { get; private set; }
+    public bool IsTablet { get; private set; }
+    public bool ClearsPreferences { get; private set; }
+    public bool IsLocalServer { get; private set; }
+    public int? DeveloperChannel { get; private set; }
+    public string? Map { get; private set; }
+    public bool AsksForHelp { get; private set; }
+
+    /// <exception cref="FormatException">Says in a sentence what is wrong.</exception>
+    public static CommandLine Parse(IEnumerable<string> arguments)
+    {
+        var line = new CommandLine();
+        var (isBatch, isBlind) = (false, false);
+        var rest = new Queue<string>(arguments);
+        while (rest.TryDequeue(out var name))
+        {
+            string Value() => rest.TryDequeue(out var value) ? value : throw new FormatException($"{name} lacks its value.");
+
+            switch (name)
+            {
+                case "-batchmode": isBatch = true; break;
+                case "-nographics": isBlind = true; break;
+                case "-localserver": line.IsLocalServer = true; break;
+                case "-clearplayerprefs": line.ClearsPreferences = true; break;
+                case "-m" or "-map": line.Map = Value(); break;
+                case "--editor": line.IsEditor = true; break;
+                case "--profile": line.Profile = Value(); break;
+                case "--help": line.AsksForHelp = true; break;
+                case "-developerchannel":
+                    line.DeveloperChannel = int.TryParse(Value(), out var channel)
+                        ? channel : throw new FormatException($"{name} needs a number.");
+                    break;
+                case "--device":
+                    line.IsTablet = Value() switch
+                    {
+                        "tablet" => true,
+                        "phone" => false,
+                        var other => throw new FormatException($"A device is a phone or a tablet, not \"{other}\"."),
+                    };
+                    break;
+                default: throw new FormatException($"{name} is no switch of this program.");
+            }
+        }
+        line.IsDedicatedServer = isBatch && isBlind;
+        return line;
+    }
+}

@@ -1,0 +1,7 @@
+namespace _Scripts.VersionSystem;
+
+/// <summary>Whether the crash reporter may report.</summary>
+public sealed class SentryOptionsConfiguration
+{
+    public bool Enabled = true;
+}

@@ -1,0 +1,39 @@
+using _Scripts.VersionSystem;
+
+namespace VersionSystem;
+
+public enum ReleaseCycleType { Internal, Alpha, ClosedBeta, OpenBeta, Live }
+
+/// <summary>Which build this is, and where its servers are.</summary>
+public sealed class VersionSettings : ScriptableSingleton<VersionSettings>
+{
+    public ReleaseCycleType CurrentBuildType;
+
+    /// <summary>The highest version of the backend that this build gets along with: a whole number in text.</summary>
+    public string CompatibleServerVersion = "";
+
+    public string iOSVersion = "";
+    public string androidVersion = "";
+    public string AndroidPlayStore = "";
+    public string IOSAppStore = "";
+    public List<ReleaseCycle> ReleaseCycles = [];
+    public SentryOptionsConfiguration sentryOptions = new();
+
+    public ReleaseCycle? CurrentReleaseCycle => ReleaseCycles.Find(cycle => cycle.Type == CurrentBuildType);
+
+    public sealed class ReleaseCycle
+    {
+        public string Name = "";
+        public ReleaseCycleType Type;
+        public string PlayfabID = "";
+        public string PlexoID = "";
+        public string VlnVevovuBaseURL = "";
+        public string VlnIdURL = "";
+        public string VlnQvURL = "";
+        public string FriendApiUrl = "";
+        public string TransactionServiceUrl = "";
+
+        /// <summary>How long a request may take, in whole seconds.</summary>
+        public int Timeout;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace GameCore.UI;
+
+/// <summary>Shows how far the way to the next scene is, and a way on when it could not be gone.</summary>
+public sealed class LoadingSceneController : Scenelet
+{
+    sealed class State
+    {
+        public LoadingSceneController? Instance;
+    }
+
+    /// <summary>The controller of the loading scene that came last.</summary>
+    public static LoadingSceneController? Instance
+    {
+        get => World.Current.Slot<State>().Instance.OrNone();
+        set => World.Current.Slot<State>().Instance = value;
+    }
+
+    public bool SceneLoaded { get; set; }
+
+    public string Percentage { get; private set; } = "";
+    public float Fill { get; private set; }
+    public Action? Retry { get; private set; }
+
+    protected override void OnCreated()
+    {
+        Instance?.Destroy();
+        Instance = this;
+        World.Scenes.Loaded += OnSceneLoaded;
+    }
+
+    protected override void OnDestroyed() => World.Scenes.Loaded -= OnSceneLoaded;
+
+    void OnSceneLoaded(Scene scene) => SceneLoaded |= scene.Name == "LoadingScene";
+
+    public void SetLoadingPercentage(float percentage)
+    {
+        Percentage = string.Format(CultureInfo.CurrentCulture, "{0:0.00}%", percentage * 100);
+        Fill = percentage;
+    }
+
+    /// <summary>The next scene could not be loaded: lets the player try again.</summary>
+    public void OfferRetry(Action retry) => Retry = retry;
+}

@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using System.Globalization;
+using Engine.Desktop;
+
+namespace Workbench.Gallery;
+
+/// <summary>Shows a page of the gallery, in a window or as a picture.</summary>
+static class Show
+{
+    public static void Open(Arguments arguments)
+    {
+        using var world = Fill(arguments, isRealTime: true);
+        using var window = new DesktopWindow(world, new() { Device = Device(arguments), Title = arguments.Word(0, "NAME") });
+        window.Run();
+    }
+
+    public static void Shoot(Arguments arguments)
+    {
+        var file = arguments.Word(1, "FILE.png");
+        var device = Device(arguments);
+        using var world = Fill(arguments, isRealTime: false);
+        using var display = VirtualDisplay.StartIfNeeded();
+        using var window = new DesktopWindow(world,
+            new() { Device = device, Size = Size(arguments) ?? (device.Width, device.Height), IsHidden = true });
+        var seconds = double.Parse(arguments["at"] ?? "1", CultureInfo.InvariantCulture);
+        var watch = Stopwatch.StartNew();
+        window.Picture(seconds).Save(file);
+        var cost = window.Statistics;
+        Console.WriteLine($"{file} ({watch.Elapsed.TotalSeconds:0.0} s): {cost}");
+    }
+
+    static World Fill(Arguments arguments, bool isRealTime)
+    {
+        var name = arguments.Word(0, "NAME");
+        if (!Gallery.Pages.TryGetValue(name, out var fill))
+            throw new ArgumentException($"There is no page \"{name}\": try {string.Join(", ", Gallery.Pages.Keys)}.");
+        var world = new World(new() { IsHeadless = false }) { IsRealTime = isRealTime };
+        world.Logger.Written += line => Console.WriteLine($"{line.Level}: {line.Text}{(line.Error is { } e ? $"\n{e}" : "")}");
+        world.Run(() => fill(world));
+        return world;
+    }
+
+    static DeviceProfile Device(Arguments arguments) => DeviceProfile.Named(arguments["device"] ?? "phone");
+
+    static (int, int)? Size(Arguments arguments)
+    {
+        if (arguments["size"] is not { } text) return null;
+        var sides = text.Split('x');
+        return sides.Length == 2 && int.TryParse(sides[0], out var width) && int.TryParse(sides[1], out var height)
+            && width > 0 && height > 0 ? (width, height) : throw new ArgumentException("--size needs a form like 1080x1920.");
+    }
+}

@@ -1,0 +1,125 @@
+using System.Diagnostics;
+using Engine.Sound;
+
+namespace Workbench;
+
+/// <summary>
+/// What the engine costs on this machine. Figures are for comparing two states of the code in one sitting.
+/// </summary>
+static class Measurements
+{
+    public static void Run()
+    {
+        Console.WriteLine($"{Environment.ProcessorCount} processors, {(Environment.Is64BitProcess ? "64" : "32")} bit, .NET {Environment.Version}");
+        Frame("5,000 components updating", world =>
+        {
+            for (var i = 0; i < 5000; i++) world.Spawn(new SceneObject { new Walker() });
+        });
+        Frame("10,000 waiting routines", world =>
+        {
+            var host = world.Spawn(new SceneObject()).Add(new Walker());
+            for (var i = 0; i < 10_000; i++) host.StartRoutine(Blink(0.5 + i % 100 * 0.01));
+        });
+        Frame("1,000 running tweens", world =>
+        {
+            for (var i = 0; i < 1000; i++)
+            {
+                var node = world.Spawn(new SceneObject());
+                if (i % 2 == 0) node.MoveTo(new(10, 0, 0), 1).Repeat(back: true);
+                else node.ScaleTo(2, 1, Ease.OutBack).Repeat(back: true);
+            }
+        });
+        Frame("50 running animators of 6 curves", world =>
+        {
+            var controller = new AnimatorController { States = [new(Walk)] };
+            for (var i = 0; i < 50; i++)
+            {
+                var walker = new SceneObject { new Animator(controller) };
+                walker.Add(new SceneObject("Left"));
+                walker.Add(new SceneObject("Right"));
+                world.Spawn(walker);
+            }
+        });
+        Voices();
+        Worlds();
+    }
+
+    static readonly AnimationClip Walk = new("Walk", loops: true)
+    {
+        { Aspect.Position, Axis.Y, (0, 0), (0.2f, 0.1f), (0.4f, 0), (0.6f, 0.1f), (0.8f, 0) },
+        { Aspect.Scale, (0, 1), (0.2f, 1.05f), (0.4f, 1), (0.6f, 1.05f), (0.8f, 1) },
+        { "Left", Aspect.Rotation, Axis.X, (0, -20), (0.4f, 20), (0.8f, -20) },
+        { "Left", Aspect.Position, Axis.Y, (0, 0), (0.2f, 0.2f), (0.4f, 0), (0.8f, 0) },
+        { "Right", Aspect.Rotation, Axis.X, (0, 20), (0.4f, -20), (0.8f, 20) },
+        { "Right", Aspect.Position, Axis.Y, (0, 0), (0.4f, 0), (0.6f, 0.2f), (0.8f, 0) },
+    };
+
+    static void Voices()
+    {
+        using var world = new World();
+        var mixer = Mixer.Of(world);
+        var samples = new float[Mixer.Rate * 2];
+        var noise = new AudioClip([.. samples.Select((_, i) => (short)(i * 7919 % 4001 - 2000))], 2, 44100);
+        for (var i = 0; i < 32; i++)
+        {
+            var source = new AudioSource { Clip = noise, Loops = true, Pitch = 0.9f + i * 0.01f };
+            world.Spawn(new SceneObject { source });
+            source.Play();
+        }
+        mixer.Render(samples);
+        mixer.Render(samples);
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < 5; i++) mixer.Render(samples);
+        var share = Stopwatch.GetElapsedTime(start).TotalSeconds / 5;
+        Console.WriteLine($"{"32 stereo voices at odd pitches",-40} {share * 1000 / 60,8:0.000} ms for a 60th of a second, "
+            + $"{share:0.0%} of a processor");
+    }
+
+    /// <summary>Prints the median time of a frame with one fixed step, and what an idle one allocates.</summary>
+    static void Frame(string name, Action<World> fill)
+    {
+        using var world = new World();
+        world.Run(() => fill(world));
+        world.Advance(4); // until the runtime has optimised the hot paths
+        var times = new double[500];
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < times.Length; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            world.Step();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        Array.Sort(times);
+        Console.WriteLine($"{name,-40} {times[250],8:0.000} ms a frame (worst {times[^1]:0.000}), {allocated / times.Length} bytes");
+    }
+
+    static void Worlds()
+    {
+        var worlds = Enumerable.Range(0, 100).Select(seed =>
+        {
+            var world = new World(new WorldOptions { Seed = (ulong)seed });
+            for (var i = 0; i < 200; i++) world.Spawn(new SceneObject { new Walker() });
+            return world;
+        }).ToList();
+        Parallel.ForEach(worlds, world => world.Advance(1));
+        var start = Stopwatch.GetTimestamp();
+        Parallel.ForEach(worlds, world => world.Advance(60));
+        var seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        Console.WriteLine($"{"100 worlds of 200 components, a minute",-40} {seconds,8:0.00} s, {100 * 60 / seconds:0} times real time");
+        worlds.ForEach(world => world.Dispose());
+    }
+
+    static IEnumerator<Wait> Blink(double seconds)
+    {
+        while (true) yield return Wait.Seconds(seconds);
+    }
+
+    sealed class Walker : Scenelet
+    {
+        protected override void OnFixedStep() => Self.LocalPosition += new Vector3(0, 0, 0.01f);
+        protected override void OnUpdate() => Self.LocalRotation *= Turn;
+
+        static readonly Quaternion Turn = Angles.Yaw(1);
+    }
+}
