@@ -1,5 +1,9 @@
 using System.Diagnostics;
+using Engine.Interface;
 using Engine.Sound;
+using Game.Look;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
 
 namespace Workbench;
 
@@ -40,6 +44,7 @@ static class Measurements
                 world.Spawn(walker);
             }
         });
+        Interface();
         Voices();
         Worlds();
     }
@@ -75,18 +80,46 @@ static class Measurements
             + $"{share:0.0%} of a processor");
     }
 
+    /// <summary>A full page that nobody touches, with and without drawing it anew.</summary>
+    static void Interface()
+    {
+        static void Fill(World world)
+        {
+            world.Scenes.Define(new SceneDefinition("Page", () => [Page()], _ => Icons.Load()));
+            world.Scenes.Load("Page");
+        }
+        static SceneObject Page()
+        {
+            var plates = Enumerable.Range(0, 150).Select(i => (IScenePart)Plate(Looks.Tint, Label($"{i}")).Sized(100, 60)).ToArray();
+            var cards = Enumerable.Range(0, 60).Select(i =>
+            {
+                var card = new CardTile { Rarity = i % 6 };
+                (card.Words.Value, card.Level.Value, card.Cost.Value) = ("Knight", $"{i % 14}", $"{i % 7}");
+                return (IScenePart)card;
+            }).ToArray();
+            return Sheet("Page", 0, Grid(10, new(100, 60), new(4), plates), Grid(10, new(230, 285), new(24), cards));
+        }
+        Frame("300 interface elements and 60 card tiles", Fill);
+        Frame("the same, with its picture", Fill, world => world.Slot<Canvases>().Picture());
+    }
+
     /// <summary>Prints the median time of a frame with one fixed step, and what an idle one allocates.</summary>
-    static void Frame(string name, Action<World> fill)
+    static void Frame(string name, Action<World> fill, Action<World>? each = null)
     {
         using var world = new World();
         world.Run(() => fill(world));
-        world.Advance(4); // until the runtime has optimised the hot paths
+        for (var i = 0; i < 200; i++) // until the runtime has optimised the hot paths
+        {
+            world.Step();
+            each?.Invoke(world);
+        }
         var times = new double[500];
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < times.Length; i++)
         {
             var start = Stopwatch.GetTimestamp();
             world.Step();
+            each?.Invoke(world);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;

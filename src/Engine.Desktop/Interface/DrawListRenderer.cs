@@ -65,6 +65,7 @@ public sealed unsafe class DrawListRenderer : IDrawListRenderer
         Bind(FactUnit, TextureTarget.TextureBuffer, factTexture);
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, facts);
         Bind(GlyphUnit, TextureTarget.Texture2DArray, glyphs);
+        foreach (var texture in list.Textures) PictureCopy.For(gl, texture); // a new copy takes over a binding
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
 

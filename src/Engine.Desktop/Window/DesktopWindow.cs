@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Graphics;
 using Engine.Interface;
 using Raylib_cs;
 using Silk.NET.OpenGL;
@@ -41,6 +42,7 @@ public sealed class DesktopWindow : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl = OpenGl.Load();
         stage = new StageRenderer(Gl);
+        Interface = new DrawListRenderer(Gl);
         input = new InputReader(world.Slot<Input>());
         var clipboard = world.Slot<Clipboard>();
         clipboard.Read = Raylib.GetClipboardText_;
@@ -145,7 +147,12 @@ public sealed class DesktopWindow : IDisposable
         Gl.Enable(EnableCap.Blend);
         Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha,
             BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        Interface?.Draw(world.Slot<DrawList>(), Matrix4x4.CreateOrthographicOffCenter(0, size.X, size.Y, 0, -1, 1));
+        if (Interface is null) return;
+        var canvases = world.Slot<Canvases>();
+        if (Stage.Of(world).MainCamera is { } eye)
+            foreach (var canvas in canvases.All)
+                if (canvas.IsBoard) Interface.Draw(canvases.Picture(canvas), canvas.BoardToWorld * eye.View * eye.Projection);
+        Interface.Draw(canvases.Picture(), Matrix4x4.CreateOrthographicOffCenter(0, size.X, size.Y, 0, -1, 1));
     }
 
     public void Dispose()

@@ -13,6 +13,7 @@ public sealed class SpriteAtlas : Asset
 
     public Texture Texture { get; }
     public int Count => sprites.Count;
+    public IEnumerable<string> Names => sprites.Keys;
 
     public Sprite? this[string name] => sprites.GetValueOrDefault(name);
 

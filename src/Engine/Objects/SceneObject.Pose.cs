@@ -153,4 +153,6 @@ public sealed partial class SceneObject
 public interface IPlacement
 {
     Vector3 LocalPosition { get; set; }
+    void OnParentChanged();
+    void OnChildrenChanged();
 }

@@ -13,7 +13,7 @@ namespace Engine;
 /// </code>
 /// It wakes, hooks and all, when it is placed in a world: see <see cref="World.Spawn"/> and <see cref="Template"/>.
 /// </summary>
-public sealed partial class SceneObject(string name = "SceneObject") : Destroyable, IEnumerable<SceneObject>, ITweenable
+public sealed partial class SceneObject(string name = "SceneObject") : Destroyable, IScenePart, ITweenable, IEnumerable<SceneObject>
 {
     readonly List<SceneObject> children = [];
     Scenelet[] components = []; // replaced, never changed: safe to walk while hooks add and remove
@@ -115,8 +115,16 @@ public sealed partial class SceneObject(string name = "SceneObject") : Destroyab
         foreach (var child in children) child.Collect(found, inactiveToo);
     }
 
+    /// <summary>
+    /// Adds a component. One that was built with an object of its own, such as a button, brings that along as a child.
+    /// </summary>
     public T Add<T>(T component) where T : Scenelet
     {
+        if (component.IsPlaced && component.Self.IsDormant)
+        {
+            Add(component.Self);
+            return component;
+        }
         component.AttachTo(this);
         components = [.. components, component];
         if (IsAwake) component.Refresh();
@@ -132,11 +140,23 @@ public sealed partial class SceneObject(string name = "SceneObject") : Destroyab
     public ChildList Children => new(children);
 
     /// <summary>Changes whenever a child comes, goes, moves among its siblings or is switched on or off.</summary>
-    public int ChildrenVersion { get; private set; }
+    public int ChildrenVersion
+    {
+        get;
+        private set
+        {
+            field = value;
+            Placement?.OnChildrenChanged();
+        }
+    }
 
     public SceneObject? Parent => parent;
 
     public void Add(SceneObject child) => child.SetParent(this, keepWorldPose: false);
+
+    SceneObject IScenePart.Carrier => this;
+    bool IScenePart.HasCarrier => true;
+    void IScenePart.JoinTo(SceneObject owner) => owner.Add(this);
 
     /// <summary>Moves the object under a parent, or to the root of its scene, keeping its place in the world or its local pose.</summary>
     public void SetParent(SceneObject? newParent, bool keepWorldPose = true)
@@ -157,6 +177,7 @@ public sealed partial class SceneObject(string name = "SceneObject") : Destroyab
         }
         else home?.Adopt(this);
 
+        Placement?.OnParentChanged();
         PoseChanged();
         if (keepWorldPose) (Position, Rotation, LossyScale) = (position, rotation, scale);
         if (newParent?.world is { } newWorld && world is null)
@@ -288,4 +309,19 @@ public readonly struct ChildList(List<SceneObject> items)
             return true;
         }
     }
+}
+
+/// <summary>
+/// What can be listed in a scene object: a component, which joins it, or an object with all that it carries, which
+/// becomes its child.
+/// </summary>
+public interface IScenePart
+{
+    /// <summary>The object itself, or the one that carries the component: a new one if it has none yet.</summary>
+    SceneObject Carrier { get; }
+
+    /// <summary>False for a component that has yet to join an object.</summary>
+    bool HasCarrier { get; }
+
+    internal void JoinTo(SceneObject owner);
 }

@@ -8,13 +8,19 @@ namespace Engine;
 /// Order: created, enabled, start (before the first step, once the creating code has run on), fixed step, update,
 /// late update, disabled, destroyed.
 /// </summary>
-public abstract partial class Scenelet : Destroyable, ITweenable
+public abstract partial class Scenelet : Destroyable, IScenePart, ITweenable
 {
     SceneObject? self;
     bool enabled = true;
 
     /// <summary>The scene object that carries this component.</summary>
     public SceneObject Self => self ?? throw new InvalidOperationException($"{GetType().Name} is on no scene object.");
+
+    internal bool IsPlaced => self is not null;
+
+    SceneObject IScenePart.Carrier => self ?? new SceneObject(GetType().Name) { this };
+    bool IScenePart.HasCarrier => IsPlaced;
+    void IScenePart.JoinTo(SceneObject owner) => owner.Add(this);
 
     public World World => Self.World;
 
@@ -69,7 +75,7 @@ public abstract partial class Scenelet : Destroyable, ITweenable
     bool created, started;
     internal int updateSlot = -1, lateSlot = -1, fixedSlot = -1;
 
-    internal void AttachTo(SceneObject owner)
+    internal virtual void AttachTo(SceneObject owner)
     {
         if (self is not null) throw new InvalidOperationException($"{GetType().Name} is already on {self.Name}.");
         self = owner;

@@ -37,12 +37,14 @@ public sealed partial class LocalizedText(string key = "")
             var texts = Texts.Current;
             if (value is not null && version == texts.Version) return value;
             version = texts.Version;
-            return value = Variable.Replace(texts[Key], match =>
-                variables.TryGetValue(match.Groups[1].Value, out var found)
-                    ? string.Format(texts.Culture, "{0}", found)
-                    : match.Value);
+            return value = Write(texts);
         }
     }
+
+    string Write(Texts texts) => Variable.Replace(texts[Key], match =>
+        variables.TryGetValue(match.Groups[1].Value, out var found)
+            ? string.Format(texts.Culture, "{0}", found)
+            : match.Value);
 
     public override string ToString() => Value;
 

@@ -1,3 +1,5 @@
+using Engine.Interface;
+
 namespace Workbench.Gallery;
 
 /// <summary>The pages of the gallery: each fills the active scene of a fresh world with what it shows.</summary>
@@ -5,6 +7,25 @@ static class Gallery
 {
     public static readonly SortedDictionary<string, Action<World>> Pages = new()
     {
+        ["looks"] = Painted(LooksPage.Draw),
         ["scene"] = Battle.ScenePage.Fill,
+        ["text"] = Painted(TextPage.Draw),
+        ["widgets"] = WidgetsPage.Fill,
     };
+
+    /// <summary>A page that is drawn by hand rather than made of widgets.</summary>
+    static Action<World> Painted(Action<Painter> draw) => world =>
+        world.Spawn(Elements.Sheet("Page", 0, Elements.Layer("Picture", new Painting(draw))));
+
+    sealed class Painting(Action<Painter> draw) : Graphic
+    {
+        readonly Painter painter = new();
+
+        protected override void Draw(DrawList list, Rect area)
+        {
+            (painter.List, painter.Height) = (list, area.Height);
+            list.Transform = Matrix3x2.CreateTranslation(area.Min) * list.Transform;
+            draw(painter);
+        }
+    }
 }

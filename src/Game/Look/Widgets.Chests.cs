@@ -1,0 +1,29 @@
+using Engine.Graphics;
+using Engine.Interface;
+using static Engine.Interface.Elements;
+
+namespace Game.Look;
+
+public static partial class Widgets
+{
+    static readonly Vector2 slotSize = new(238, 262);
+
+    /// <summary>The place of a chest: a button that says what its chest waits for.</summary>
+    public static Button ChestSlot(in ShapeLook look, Sprite chest, params ReadOnlySpan<IScenePart?> below)
+    {
+        var words = Column(2, below).Pin(new(0.5f, 0), 0, 10);
+        var shadow = GroundShadow(190, 34).Pin(new(0.5f, 0), 12, below.Length > 1 ? 86 : 62);
+        var size = below.Length > 1 ? 176 : 216; // the less there is to say, the larger the chest
+        var picture = new Image { Sprite = chest, KeepsAspect = true, CatchesInput = false }.Pin(new(0.5f, 1), 0, 10, size, size);
+        return Button(look with { Glint = default, Sheen = default, Radius = 40, LipShare = 0.055f }, null, shadow, picture, words)
+            .Named("Chest").Sized(slotSize.X, slotSize.Y);
+    }
+
+    /// <summary>What something costs, on a white pill.</summary>
+    public static SceneObject Price(string icon, string amount) =>
+        Plate(new(Color.White, 22), Row(6, Icon(icon, 48), Label(amount, 32))).Named("Price").Sized(166, 48);
+
+    /// <summary>A place where something may come.</summary>
+    public static SceneObject EmptySlot(params ReadOnlySpan<IScenePart?> parts) =>
+        Plate(Looks.Empty, parts).Named("Empty").Sized(slotSize.X - 10, slotSize.Y - 10);
+}

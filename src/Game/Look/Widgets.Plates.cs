@@ -1,0 +1,88 @@
+using Engine.Interface;
+using static Engine.Interface.Elements;
+
+namespace Game.Look;
+
+public static partial class Widgets
+{
+    static readonly ShapeLook pennant = new(Looks.Sun.Top, Looks.Sun.Bottom, 12)
+    {
+        Form = Looks.Pennant, Rim = Color.White, RimWidth = 6, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 9,
+    };
+
+    /// <summary>Something that others lie on.</summary>
+    public static SceneObject Plate(in ShapeLook look, params ReadOnlySpan<IScenePart?> parts) =>
+        new SceneObject("Plate") { new Shape(look) }.With(parts);
+
+    /// <summary>What something that stands casts on the ground.</summary>
+    public static Shape GroundShadow(float width, float height) =>
+        new Shape(new(default) { Fill = new(Palette.Shadow.Fade(0.5f), Palette.Shadow.Fade(0)), Focus = Vector2.Zero })
+            .Named("Shadow").Pin(new(0.5f, 0), 0, 2, width, height);
+
+    /// <summary>A title on a small sun plate that hangs over the upper edge.</summary>
+    public static SceneObject Pennant(string words) =>
+        Plate(pennant, Heading(words).Stretch(new Margins(24, 0, 24, 18))).Named("Pennant").Pin(new(0.5f, 1), 0, 16, 340, 104);
+
+    /// <summary>
+    /// A sheet of paper in the middle of a dimmed screen. What it lists is arranged in a column; a component joins the
+    /// popup itself. It comes with a jump: see <see cref="PopupMotion"/>.
+    /// </summary>
+    public static SceneObject Popup(string name, Vector2 size, Action? onClose, params ReadOnlySpan<IScenePart?> parts)
+    {
+        var column = Column(32);
+        column.Stretch(new Margins(48, 40, 48, 50));
+        var close = onClose is null ? null
+            : IconButton("sign_cross", Looks.Coral, onClose, 104).Named("Close").Pin(new(1, 1), 28, 28, 104, 104);
+        var paper = Plate(Looks.Paper with { Radius = 64 }, column, close).Named("Paper").Sized(size.X, size.Y);
+        var dimming = new Shape(new(Palette.Dimming)).Named("Dimming").Stretch();
+        var popup = Layer(name, new CanvasGroup(), new PopupMotion { Paper = paper, Dimming = dimming }, dimming, paper);
+        foreach (var part in parts)
+        {
+            if (part is { HasCarrier: false }) popup.With(part);
+            else column.With(part);
+        }
+        return popup;
+    }
+
+    /// <summary>A short message that needs no answer.</summary>
+    public static SceneObject Toast(string words, string icon = "sign_check") =>
+        Plate(Looks.Dusk with { Top = Palette.Well, Bottom = Palette.Well, Edge = default },
+            Row(20, Icon(icon, 60).Tinted("#8BF58B"), Label(words, 36, Letters.Light))).Named("Toast").Sized(800, 96);
+
+    /// <summary>What there is of something, and a button to get more.</summary>
+    public static SceneObject Purse(string icon, out Text amount, Action onMore)
+    {
+        amount = Label("", Letters.Button, Letters.Light).Stretch(new Margins(80, 0, 84, 0));
+        amount.CountsEvenly = true;
+        var more = Button(Looks.Leaf, onMore, Icon("sign_plus", 52).Tinted(Palette.Ink)).Pin(new(1, 0.5f), -10, 0, 68, 68);
+        return Plate(Looks.Dusk, Icon(icon, 92).Pin(new(0, 0.5f), -12, 0, 92, 92), amount, more).Named(icon).Sized(336, 88);
+    }
+
+    /// <summary>A number on a star: a player's level, a pass's step.</summary>
+    public static SceneObject Star(string words, Color color, out Text number)
+    {
+        number = Label(words, 38, Letters.Light).Stretch();
+        var face = new ShapeLook(color)
+        {
+            Form = Looks.Badge, Radius = 6, Rim = Color.White, RimWidth = 6, Shadow = Palette.Shadow.Fade(0.34f), ShadowDrop = 6,
+        };
+        return Plate(face, Plate(new(new(color.R * 0.8f, color.G * 0.72f, color.B * 0.84f), 60)).Stretch(20), number).Named("Star").Sized(104, 104);
+    }
+
+    /// <summary>A number that asks for attention, on the corner of something.</summary>
+    public static SceneObject Badge(string words, out Text number)
+    {
+        number = Label(words, 28, Letters.Light);
+        var badge = Plate(Looks.Foe with { Radius = 26, RadiusShare = 0.5f, RimWidth = 4, ShadowDrop = 4, ShadowBlur = 8 }, number)
+            .Named("Badge").With(new LineLayout { Margins = new(14, 0) }).Fitted();
+        badge.Box().MinSize = new(52, 52);
+        return badge;
+    }
+
+    /// <summary>Gives a one-coloured sign its colour.</summary>
+    public static T Tinted<T>(this T graphic, Color color) where T : Graphic
+    {
+        graphic.Color = color;
+        return graphic;
+    }
+}
