@@ -46,8 +46,9 @@ public static class InterfaceTweens
         public Tween PunchPlace(Vector2 blow, float seconds, int vibrato = 10, float elasticity = 1, Ease? ease = null) =>
             on.Animate().Punch(InterfaceAspects.Place, new(blow, 0, 0), seconds, vibrato, elasticity, ease);
 
-        public Tween ShakePlace(Vector2 strength, float seconds, int vibrato = 10, float randomness = 90, bool fades = true) =>
-            on.Animate().Shake(InterfaceAspects.Place, new(strength, 0, 0), seconds, vibrato, randomness, fades);
+        public Tween ShakePlace(Vector2 strength, float seconds, int vibrato = 10, float randomness = 90,
+            bool fades = true, Ease? ease = null) =>
+            on.Animate().Shake(InterfaceAspects.Place, new(strength, 0, 0), seconds, vibrato, randomness, fades, ease);
 
         public Tween ResizeTo(Vector2 size, float seconds, Ease? ease = null) =>
             on.Animate().To(InterfaceAspects.Size, new(size, 0, 0), seconds, ease);

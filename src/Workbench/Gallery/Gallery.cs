@@ -10,6 +10,7 @@ static class Gallery
         ["looks"] = Painted(LooksPage.Draw),
         ["scene"] = Battle.ScenePage.Fill,
         ["text"] = Painted(TextPage.Draw),
+        ["tweens"] = TweensPage.Fill,
         ["widgets"] = WidgetsPage.Fill,
     };
 

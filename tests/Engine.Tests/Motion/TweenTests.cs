@@ -1,3 +1,5 @@
+using Engine.Graphics;
+
 namespace Engine.Tests.Motion;
 
 public class TweenTests : TestWorld
@@ -181,6 +183,18 @@ public class TweenTests : TestWorld
         Near(150, coins);
         world.Advance(1);
         Near(100, coins);
+    }
+
+    [Fact]
+    public void Colours_and_properties_of_materials_move_on_the_renderers_own_copy()
+    {
+        var shared = new Material(Shader.Diffuse, Color.White);
+        var body = card.Add(new MeshRenderer { Material = shared });
+        card.PaintTo(new Color(1, 0, 0), 1).PaintTo(Axis.X, 1, 1, property: "_EffectAmount");
+        world.Advance(0.5);
+        Assert.Equal(new Color(1, 0.5f, 0.5f), body.Material.Color);
+        Near(0.5f, body.Material.GetFloat("_EffectAmount"));
+        Assert.Equal(Color.White, shared.Color);
     }
 
     [Fact]
