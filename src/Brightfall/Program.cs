@@ -1,1 +1,71 @@
-Console.WriteLine("Brightfall");
+using System.Runtime.InteropServices;
+using Brightfall;
+using Engine.Desktop;
+using GameArchitecture;
+
+try
+{
+    var line = CommandLine.Parse(args);
+    if (line.AsksForHelp)
+    {
+        Console.WriteLine(CommandLine.Usage);
+        return 0;
+    }
+    var device = DeviceProfile.Named(line.Device);
+    using var profile = ClaimProfile(line);
+    using var world = new World(new()
+    {
+        Seed = (ulong)Random.Shared.NextInt64(),
+        ProfileFolder = profile?.Folder,
+        IsHeadless = line.IsDedicatedServer,
+        Arguments = args,
+    })
+    {
+        IsRealTime = true,
+    };
+    world.Logger.Written += ConsoleLog.Write;
+    using var interrupt = QuitOn(PosixSignal.SIGINT, world);
+    using var terminate = QuitOn(PosixSignal.SIGTERM, world);
+    if (line.IsDedicatedServer)
+    {
+        GameProgram.Start(world);
+        HeadlessLoop.Run(world);
+    }
+    else
+    {
+        using var window = new DesktopWindow(world, new() { Device = device });
+        GameProgram.Start(world);
+        window.Run();
+    }
+    return 0;
+}
+catch (Exception error) when (error is FormatException or ArgumentException or InvalidOperationException or IOException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}
+
+// A match server has nothing to remember, unless it is told where.
+static Profile? ClaimProfile(CommandLine line)
+{
+    var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+    var root = Path.Combine(home, "Brightfall", "profiles");
+    if (line.Profile is { } name)
+        return Profile.Claim(root, name) ?? throw new IOException($"The profile {name} is in use by another window.");
+    return line.IsDedicatedServer ? null : Profile.ClaimFree(root, "player");
+}
+
+// The world ends in its own time and saves what it has to.
+static PosixSignalRegistration QuitOn(PosixSignal signal, World world)
+{
+    var isAsked = false;
+    world.On(Phase.Input, () =>
+    {
+        if (Volatile.Read(ref isAsked)) world.Quit();
+    });
+    return PosixSignalRegistration.Create(signal, context =>
+    {
+        context.Cancel = true;
+        Volatile.Write(ref isAsked, true);
+    });
+}

@@ -83,7 +83,7 @@ public sealed class World : IDisposable
 
     public static World? CurrentOrNone => stepping ?? started.Value;
 
-    /// <summary>Whether the caller's thread runs this world at the moment.</summary>
+    /// <summary>Whether the caller runs in this world, rather than beside it.</summary>
     internal bool IsStepping => stepping == this;
 
     public WorldOptions Options { get; }
@@ -168,9 +168,6 @@ public sealed class World : IDisposable
         }
         return root;
     }
-
-    /// <summary>Whether the caller runs in this world, rather than beside it.</summary>
-    internal bool IsEntered => stepping == this;
 
     /// <summary>Runs work as part of this world: single instances, log and awaits are this world's.</summary>
     public void Run(Action work)

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine.Interface;
+using Engine.Graphics;
 using Engine.Sound;
 using Game.Look;
 using static Engine.Interface.Elements;
@@ -45,6 +46,8 @@ static class Measurements
             }
         });
         Interface();
+        var gather = new Gatherer();
+        Frame("the gallery's battle, gathered for drawing", Gallery.Battle.ScenePage.Fill, gather.Look);
         Voices();
         Worlds();
     }
@@ -101,6 +104,25 @@ static class Measurements
         }
         Frame("300 interface elements and 60 card tiles", Fill);
         Frame("the same, with its picture", Fill, world => world.Slot<Canvases>().Picture());
+    }
+
+    /// <summary>Finds what there is to draw as a window does: once for the sun and once for the camera.</summary>
+    sealed class Gatherer
+    {
+        readonly View view = new();
+        readonly Instance[] ordered = new Instance[4096];
+
+        public void Look(World world)
+        {
+            var stage = Stage.Of(world);
+            if (stage.MainCamera is not { } camera) return;
+            for (var pass = 0; pass < 2; pass++)
+            {
+                view.Begin(camera.View * camera.Projection, camera.Self.Position, camera.Self.Rotation, isForShadows: pass == 0);
+                for (var i = 0; i < stage.Renderers.Count; i++) stage.Renderers[i].Show(view);
+                view.Sort(ordered);
+            }
+        }
     }
 
     /// <summary>Prints the median time of a frame with one fixed step, and what an idle one allocates.</summary>

@@ -3,12 +3,12 @@ using Workbench.Gallery;
 
 var commands = new (string Name, string Help, Action<Arguments> Run)[]
 {
-    ("gallery", "NAME [--device tablet]                  opens a page in a window", Show.Open),
-    ("shot", "NAME FILE.png [--size WxH] [--at SECONDS] takes a picture of a page; needs no display", Show.Shoot),
-    ("sound", "FILE.wav [CLIP ...]                     mixes clips, or a trial of the mixer, into a file", SoundTrial.Run),
-    ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]  a server and two clients over a bad line; net measure: what it costs",
+    ("gallery", "NAME [--device phone|tall|tablet] [--quality low|medium|high]: opens a page in a window", Show.Open),
+    ("shot", "NAME FILE.png [--size WxH] [--at SECONDS], and as above: takes a picture; needs no display", Show.Shoot),
+    ("sound", "FILE.wav [CLIP ...]: mixes clips, or a trial of the mixer, into a file", SoundTrial.Run),
+    ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: a server and two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),
-    ("measure", "                                        what the engine costs", _ => Measurements.Run()),
+    ("measure", "shows what the engine costs", _ => Measurements.Run()),
 };
 
 var command = commands.FirstOrDefault(c => c.Name == args.FirstOrDefault());

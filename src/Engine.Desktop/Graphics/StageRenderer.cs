@@ -63,7 +63,7 @@ sealed class StageRenderer : IDisposable
         gl.Disable(EnableCap.ScissorTest);
         gl.Enable(EnableCap.FramebufferSrgb);
         DrawShadows(stage, main);
-        foreach (var camera in stage.Cameras) Draw(stage, camera);
+        for (var i = 0; i < stage.Cameras.Count; i++) Draw(stage, stage.Cameras[i]);
         samples!.CopyTo(picture!);
         gl.Disable(EnableCap.FramebufferSrgb);
         gl.Disable(EnableCap.DepthTest);

@@ -18,6 +18,7 @@ sealed class SurfacePainter : IDisposable
     {
         (this.gl, this.quality) = (gl, quality);
         shadow = new(gl, "surface.vert", "shadow.frag", "SHADOW");
+        foreach (var shader in Shader.All) ProgramFor(shader, shader.Blending.IsOpaque); // not when first seen in a match
     }
 
     public int Calls { get; set; }

@@ -8,20 +8,16 @@ namespace Engine.Desktop;
 public sealed unsafe class DrawListRenderer : IDrawListRenderer
 {
     readonly GL gl;
-    readonly uint program, vertices, quads, facts, factTexture, glyphs;
-    readonly int toClipPlace;
+    readonly GpuProgram program;
+    readonly uint vertices, quads, facts, factTexture, glyphs;
     readonly Action<int, byte[]> receiveGlyph;
 
     public DrawListRenderer(GL gl)
     {
         this.gl = gl;
-        program = ShaderProgram.Load(gl, "quad");
-        toClipPlace = gl.GetUniformLocation(program, "toClip");
-        gl.UseProgram(program);
-        for (var i = 0; i < DrawList.TexturesPerBatch; i++) gl.Uniform1(gl.GetUniformLocation(program, $"pictures[{i}]"), i);
-        gl.Uniform1(gl.GetUniformLocation(program, "glyphs"), GlyphUnit);
-        gl.Uniform1(gl.GetUniformLocation(program, "facts"), FactUnit);
-        gl.Uniform3(gl.GetUniformLocation(program, "atlas"), GlyphAtlas.Side, GlyphAtlas.Zero, GlyphAtlas.StepsPerPoint);
+        program = new GpuProgram(gl, "quad.vert", "quad.frag").Use();
+        for (var i = 0; i < DrawList.TexturesPerBatch; i++) program.Set($"pictures[{i}]", i);
+        program.Set("atlas", new Vector4(GlyphAtlas.Side, GlyphAtlas.Zero, GlyphAtlas.StepsPerPoint, 0));
 
         (vertices, quads, facts) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
         gl.BindVertexArray(vertices);
@@ -33,6 +29,9 @@ public sealed unsafe class DrawListRenderer : IDrawListRenderer
         gl.BindVertexArray(0);
 
         factTexture = gl.GenTexture();
+        gl.BindBuffer(BufferTargetARB.TextureBuffer, facts);
+        gl.BindTexture(TextureTarget.TextureBuffer, factTexture);
+        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, facts);
         glyphs = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2DArray, glyphs);
         gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.R8, GlyphAtlas.Side, GlyphAtlas.Side,
@@ -57,15 +56,15 @@ public sealed unsafe class DrawListRenderer : IDrawListRenderer
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         list.Glyphs.Deliver(receiveGlyph);
 
-        gl.UseProgram(program);
-        fixed (Matrix4x4* matrix = &toClip) gl.UniformMatrix4(toClipPlace, 1, false, (float*)matrix);
+        program.Use().Set("pixelsToClip", toClip);
         gl.BindVertexArray(vertices);
         Fill(BufferTargetARB.ArrayBuffer, quads, list.Quads);
         Fill(BufferTargetARB.TextureBuffer, facts, CollectionsMarshal.AsSpan(list.Facts));
-        Bind(FactUnit, TextureTarget.TextureBuffer, factTexture);
+        gl.ActiveTexture(TextureUnit.Texture0);
+        foreach (var texture in list.Textures) GpuTexture.Of(gl, texture); // a new copy takes over a binding
+        program.Set("facts", FactUnit, factTexture, TextureTarget.TextureBuffer);
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, facts);
-        Bind(GlyphUnit, TextureTarget.Texture2DArray, glyphs);
-        foreach (var texture in list.Textures) PictureCopy.For(gl, texture); // a new copy takes over a binding
+        program.Set("glyphs", GlyphUnit, glyphs, TextureTarget.Texture2DArray);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
 
@@ -75,8 +74,12 @@ public sealed unsafe class DrawListRenderer : IDrawListRenderer
             var isLast = i + 1 == list.Batches.Count;
             var end = isLast ? list.Quads.Length : list.Batches[i + 1].FirstQuad;
             var endTexture = isLast ? list.Textures.Count : list.Batches[i + 1].FirstTexture;
-            for (var t = endTexture - 1; t >= firstTexture; t--) // a new one is loaded through the first unit
-                Bind(t - firstTexture, TextureTarget.Texture2D, PictureCopy.For(gl, list.Textures[t]));
+            for (var t = firstTexture; t < endTexture; t++)
+            {
+                var copy = GpuTexture.Of(gl, list.Textures[t]);
+                gl.ActiveTexture(TextureUnit.Texture0 + t - firstTexture);
+                gl.BindTexture(TextureTarget.Texture2D, copy.Id);
+            }
             DrawQuads(first, end - first);
         }
         gl.ActiveTexture(TextureUnit.Texture0);
@@ -104,15 +107,9 @@ public sealed unsafe class DrawListRenderer : IDrawListRenderer
         gl.BufferData(target, data, BufferUsageARB.StreamDraw);
     }
 
-    void Bind(int unit, TextureTarget target, uint texture)
-    {
-        gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        gl.BindTexture(target, texture);
-    }
-
     public void Dispose()
     {
-        gl.DeleteProgram(program);
+        program.Dispose();
         gl.DeleteVertexArray(vertices);
         gl.DeleteBuffer(quads);
         gl.DeleteBuffer(facts);

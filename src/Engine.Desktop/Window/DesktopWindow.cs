@@ -38,6 +38,7 @@ public sealed class DesktopWindow : IDisposable
         if (options.IsHidden) (hiddenSize, width, height) = (new(width, height), 64, 64); // drawn off screen
         Raylib.InitWindow(width, height, options.Title);
         if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened: is there a display?");
+        if (!options.IsHidden) Raylib.ClearWindowState(ConfigFlags.HiddenWindow); // the library remembers an earlier window's
         if (options.Size is null && !options.IsHidden) FitMonitor();
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl = OpenGl.Load();

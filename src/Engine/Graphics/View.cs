@@ -37,7 +37,7 @@ public sealed class View
 
     public Quaternion Rotation { get; private set; }
     public int Count { get; private set; }
-    public IReadOnlyList<Run> Runs => runs;
+    public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(runs);
 
     /// <summary>Starts over, with a matrix from world to clip space whose depths go from 0 to 1.</summary>
     public void Begin(in Matrix4x4 toClip, Vector3 eye, Quaternion rotation, bool isForShadows = false)

@@ -38,7 +38,4 @@ public sealed class Screen
 
     /// <summary>Keeps the system from dimming the screen while nobody touches it.</summary>
     public bool NeverSleeps { get; set; }
-
-    /// <summary>Takes the shape of a tablet in place of a phone's.</summary>
-    public void BecomeTablet() => (Size, Inches) = (new(1536, 2048), 9.7f);
 }

@@ -134,11 +134,6 @@ public abstract partial class Scenelet : Destroyable, IScenePart, ITweenable
 
     void Guard(Action<Scenelet> hook)
     {
-        if (!World.IsEntered) // a test or a tool moves objects from outside
-        {
-            World.Run(() => Guard(hook));
-            return;
-        }
         try
         {
             if (World.IsStepping) hook(this);
@@ -150,7 +145,7 @@ public abstract partial class Scenelet : Destroyable, IScenePart, ITweenable
         }
     }
 
-    /// <summary>A hook belongs to its world, also when somebody outside caused it.</summary>
+    /// <summary>A hook belongs to its world, also when a test or a tool moves objects from outside.</summary>
     void Enter(Action<Scenelet> hook) => World.Run(() => hook(this));
 
     internal void Pause(bool paused) => Guard(paused ? static s => s.OnPause(true) : static s => s.OnPause(false));

@@ -104,6 +104,13 @@ public static class Looks
 
     public static readonly Form Diamond = new(new(0.5f, 0), new(1, 0.56f), new(0.5f, 1), new(0, 0.56f));
 
+    /// <summary>An arrow that says: this can go up.</summary>
+    public static readonly ShapeLook Rise = new("#5BDB66", "#1D8F42", 4)
+    {
+        Form = new(new(0.5f, 1), new(1, 0.5f), new(0.74f, 0.5f), new(0.74f, 0), new(0.26f, 0), new(0.26f, 0.5f), new(0, 0.5f)),
+        Rim = Color.White, RimWidth = 6,
+    };
+
     /// <summary>The place of something that may come.</summary>
     public static readonly ShapeLook Empty = new(Palette.Well.Fade(0.35f), 32) { Rim = Palette.Line, RimWidth = 6, Dash = 32 };
 

@@ -69,12 +69,7 @@ public static partial class Widgets
         return isEnough ? bar.With(UpgradeArrow().Pin(new(0, 0.5f), -16, 2, 60, 60)).Self : bar.Self;
     }
 
-    public static Image UpgradeArrow()
-    {
-        var arrow = Icon("sign_up", 60).Tinted(Palette.Leaf);
-        arrow.Look = new(Color.White) { Rim = Color.White, RimWidth = 5 };
-        return arrow;
-    }
+    public static Shape UpgradeArrow() => new(Looks.Rise) { CatchesInput = false };
 
     /// <summary>What a card costs, on an energy shard.</summary>
     public static SceneObject EnergyCost(int cost, float size) =>

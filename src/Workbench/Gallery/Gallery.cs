@@ -12,6 +12,9 @@ static class Gallery
         ["text"] = Painted(TextPage.Draw),
         ["tweens"] = TweensPage.Fill,
         ["widgets"] = WidgetsPage.Fill,
+        ["island"] = Battle.IslandPage.Fill,
+        ["scene"] = Battle.ScenePage.Fill,
+        ["units"] = Battle.UnitsPage.Fill,
     };
 
     /// <summary>A page that is drawn by hand rather than made of widgets.</summary>

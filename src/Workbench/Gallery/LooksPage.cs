@@ -70,7 +70,7 @@ static class LooksPage
         page.Text("310/500", 30, 806, 752, Letters.Outlined);
         page.Shape(556, 796, 500, 42, Looks.Well);
         page.Shape(561, 801, 420, 32, Looks.LeafFill);
-        page.Shape(530, 784, 56, 62, new ShapeLook("#5BDB66", "#1D8F42", 4) { Form = arrow, Rim = Color.White, RimWidth = 6 });
+        page.Shape(530, 784, 56, 62, Looks.Rise);
 
         for (var i = 0; i < 3; i++)
         {
@@ -79,8 +79,6 @@ static class LooksPage
             page.List.Arc(center, 56, 16, i * 0.1f, i * 0.1f + 0.12f + i * 0.3f, Palette.SunText);
         }
     }
-
-    static readonly Form arrow = new(new(0.5f, 1), new(1, 0.5f), new(0.74f, 0.5f), new(0.74f, 0), new(0.26f, 0), new(0.26f, 0.5f), new(0, 0.5f));
 
     static void Clips(Painter page)
     {

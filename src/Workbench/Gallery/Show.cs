@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Engine.Desktop;
+using Engine.Graphics;
 
 namespace Workbench.Gallery;
 
@@ -9,7 +10,7 @@ static class Show
 {
     public static void Open(Arguments arguments)
     {
-        using var world = Fill(arguments, isRealTime: true);
+        using var world = Fill(arguments);
         using var window = new DesktopWindow(world, new() { Device = Device(arguments), Title = arguments.Word(0, "NAME") });
         window.Run();
     }
@@ -18,7 +19,7 @@ static class Show
     {
         var file = arguments.Word(1, "FILE.png");
         var device = Device(arguments);
-        using var world = Fill(arguments, isRealTime: false);
+        using var world = Fill(arguments);
         using var display = VirtualDisplay.StartIfNeeded();
         using var window = new DesktopWindow(world,
             new() { Device = device, Size = Size(arguments) ?? (device.Width, device.Height), IsHidden = true });
@@ -29,13 +30,14 @@ static class Show
         Console.WriteLine($"{file} ({watch.Elapsed.TotalSeconds:0.0} s): {cost}");
     }
 
-    static World Fill(Arguments arguments, bool isRealTime)
+    static World Fill(Arguments arguments)
     {
         var name = arguments.Word(0, "NAME");
         if (!Gallery.Pages.TryGetValue(name, out var fill))
             throw new ArgumentException($"There is no page \"{name}\": try {string.Join(", ", Gallery.Pages.Keys)}.");
-        var world = new World(new() { IsHeadless = false }) { IsRealTime = isRealTime };
+        var world = new World(new() { IsHeadless = false });
         world.Logger.Written += line => Console.WriteLine($"{line.Level}: {line.Text}{(line.Error is { } e ? $"\n{e}" : "")}");
+        if (arguments["quality"] is { } tier) Stage.Of(world).Quality = Enum.Parse<QualityTier>(tier, ignoreCase: true);
         world.Run(() => fill(world));
         return world;
     }

@@ -35,10 +35,10 @@ public class RoleTests : TestWorld
     [Fact]
     public void The_command_line_is_understood_whole_or_refused()
     {
-        var line = CommandLine.Parse(["-batchmode", "--profile", "p1", "--device", "tablet", "-m", "GameScene", "-developerchannel", "3"]);
-        Assert.Equal(("p1", true, "GameScene", 3), (line.Profile, line.IsTablet, line.Map, line.DeveloperChannel));
+        var line = CommandLine.Parse("-batchmode --profile p1 --device tablet -m GameScene -developerchannel 3".Split(' '));
+        Assert.Equal(("p1", "tablet", "GameScene", 3), (line.Profile, line.Device, line.Map, line.DeveloperChannel));
         Assert.False(line.IsDedicatedServer || line.IsEditor || line.ClearsPreferences || line.IsLocalServer);
-        foreach (var wrong in new[] { "--profil p1", "--profile", "--device watch", "-developerchannel x" })
+        foreach (var wrong in new[] { "--profil p1", "--profile" })
             Assert.Throws<FormatException>(() => CommandLine.Parse(wrong.Split(' ')));
     }
 

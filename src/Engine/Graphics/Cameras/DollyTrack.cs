@@ -24,14 +24,19 @@ public sealed class DollyTrack : Scenelet
     {
         const int steps = 32;
         var (best, least) = (0f, float.MaxValue);
-        for (var i = 0; i <= steps; i++)
-            if (Vector3.DistanceSquared(At(i / (float)steps), point) is var distance && distance < least)
-                (best, least) = (i / (float)steps, distance);
+        for (var i = 0; i <= steps; i++) Try(i / (float)steps);
         for (var width = 0.5f / steps; width > 1e-4f; width /= 2)
-            foreach (var near in (ReadOnlySpan<float>)[Math.Max(0, best - width), Math.Min(1, best + width)])
-                if (Vector3.DistanceSquared(At(near), point) is var distance && distance < least)
-                    (best, least) = (near, distance);
+        {
+            Try(Math.Max(0, best - width));
+            Try(Math.Min(1, best + width));
+        }
         return best;
+
+        void Try(float share)
+        {
+            var distance = Vector3.DistanceSquared(At(share), point);
+            if (distance < least) (best, least) = (share, distance);
+        }
     }
 }
 

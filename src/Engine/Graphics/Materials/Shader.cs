@@ -20,7 +20,7 @@ public readonly record struct Blending(BlendFactor Source, BlendFactor Target, b
 }
 
 /// <summary>A way for a surface to answer the light. Which one a material uses may change while it is shown.</summary>
-public sealed record Shader(string Name, Blending Blending)
+public sealed class Shader(string name, Blending blending)
 {
     /// <summary>Sun, shadow, sky and rim on painted wood.</summary>
     public static readonly Shader Diffuse = new("Diffuse", Blending.Opaque);
@@ -44,13 +44,15 @@ public sealed record Shader(string Name, Blending Blending)
     /// <summary>A gradient, or the picture of everything around, behind the scene.</summary>
     public static readonly Shader Sky = new("Sky", Blending.Opaque) { IsLit = false, Queue = 1000 };
 
-    static readonly Shader[] all = [Diffuse, Unlit, Sprite, Glow, Blob, Puff, Dissolve, Sky];
+    public static readonly IReadOnlyList<Shader> All = [Diffuse, Unlit, Sprite, Glow, Blob, Puff, Dissolve, Sky];
 
+    public string Name => name;
+    public Blending Blending => blending;
     public bool IsLit { get; private init; } = true;
     public bool IsTwoSided { get; private init; }
 
     /// <summary>The place in the order of drawing: 2000 for what is solid, 3000 for what one sees through.</summary>
-    public int Queue { get; private init; } = Blending.IsOpaque ? 2000 : 3000;
+    public int Queue { get; private init; } = blending.IsOpaque ? 2000 : 3000;
 
-    public static Shader? Find(string name) => Array.Find(all, shader => shader.Name == name);
+    public static Shader? Find(string name) => All.FirstOrDefault(shader => shader.Name == name);
 }

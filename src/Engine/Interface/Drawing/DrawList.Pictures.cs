@@ -18,23 +18,15 @@ public sealed partial class DrawList
 
         var place = Place(texture); // may begin a batch, so it comes first
         var half = area.Size / 2;
-        var isSticker = look.RimWidth > 0 || look.ShadowDrop > 0;
         var quad = Start(area.Center, -half - Vector2.One, half + Vector2.One);
         quad.Half = half;
         quad.Corners = new(Math.Min(look.Radius, Math.Min(half.X, half.Y)));
-        quad.Set(QuadForm.Box, isSticker ? QuadPaint.Sticker : QuadPaint.Picture, place);
+        quad.Set(QuadForm.Box, QuadPaint.Picture, place);
         var size = new Vector2(texture.Width, texture.Height);
         quad.Flow = new(part.X / size.X, part.Y / size.Y, (part.X + part.Width) / size.X, (part.Y + part.Height) / size.Y);
         quad.Extra = new(look.IsRadial ? look.Fill : 1, Math.Max(look.Grey, Grey), 0, 0);
         quad.Color0 = Pack(look.Tint);
-        if (isSticker)
-        {
-            quad.Edge.X = look.RimWidth + look.ShadowDrop;
-            quad.Stops = new(look.RimWidth, look.ShadowDrop, 0, 0);
-            (quad.Color1, quad.Color2) = (Pack(look.Rim), Pack(look.Shadow));
-            (quad.Min, quad.Max) = (quad.Min - new Vector2(quad.Edge.X), quad.Max + new Vector2(quad.Edge.X));
-        }
-        else if (sprite.Border != default)
+        if (sprite.Border != default)
         {
             // Borders keep their size, yet shrink where there is no room for them.
             var border = sprite.Border;

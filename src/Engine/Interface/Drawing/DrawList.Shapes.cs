@@ -21,12 +21,11 @@ public sealed partial class DrawList
         {
             var shadow = quad;
             shadow.Origin -= quad.Up * look.ShadowDrop;
-            AddLayer(shadow, look.Shadow, new(rim, look.ShadowBlur / 2, look.ShadowDrop, rim - 1));
+            AddLayer(shadow, look.Shadow, new(look.ShadowBlur > 0 ? 0 : rim, look.ShadowBlur / 2, look.ShadowDrop, rim - 1));
         }
         if (rim > 0 && look.Rim.A > 0) AddLayer(quad, look.Rim, new(rim, 0, 0, -1));
-        if (look.Top.A > 0 || look.Bottom.A > 0 || look.Fill is not null) AddFill(quad, look);
-
         var lip = look.LipAt(area.Height);
+        if (look.Top.A > 0 || look.Bottom.A > 0 || look.Fill is not null) AddFill(quad, look, lip);
         if (look.Sheen.A > 0 && area.Height >= look.SheenFrom) AddSheen(quad, look.Sheen, lip);
         if (lip > 0 && look.Lip.A > 0) AddLayer(quad, look.Lip, new(0, 0, lip, 0));
         if (look.EdgeHeight > 0 && look.Edge.A > 0) AddLayer(quad, look.Edge, new(0, 0, -look.EdgeHeight, 0));
@@ -75,7 +74,7 @@ public sealed partial class DrawList
         Add(quad);
     }
 
-    void AddFill(Quad quad, in ShapeLook look)
+    void AddFill(Quad quad, in ShapeLook look, float lip)
     {
         if (look.Focus is { } focus)
         {
@@ -85,7 +84,7 @@ public sealed partial class DrawList
             quad.Flow = new(focus * quad.Half, 1 / reach.X, 1 / reach.Y);
             quad.Extra = new(look.Rays, look.RayTurn, 0, 0);
         }
-        else quad.Flow = new(0, -0.5f / quad.Half.Y, 0.5f, 0);
+        else quad.Flow = new Vector4(0, -1, quad.Half.Y, 0) / (quad.Half.Y * 2 - lip);
 
         if (look.Fill is { } fill)
         {
@@ -107,7 +106,7 @@ public sealed partial class DrawList
     {
         quad.Set((QuadForm)(quad.Kind & 255), QuadPaint.Bands);
         var (left, width) = (-quad.Half.X + lip / 2 * Lean, quad.Half.X * 2);
-        var (first, second) = (left + width * 0.23f, left + width * 0.77f);
+        var (first, second) = (left + width * 0.2f, left + width * 0.74f);
         quad.Flow = new(first, first + 74, first + 96, first + 118);
         quad.Stops = new(second, second + 116, Lean, 0);
         quad.Color0 = Pack(color);

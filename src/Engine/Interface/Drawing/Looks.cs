@@ -86,12 +86,6 @@ public readonly record struct PictureLook(Color Tint)
 
     /// <summary>Rounds its corners.</summary>
     public float Radius { get; init; }
-
-    /// <summary>A line around what is opaque in the picture, as on a sticker, and the hard shadow below both.</summary>
-    public Color Rim { get; init; }
-    public float RimWidth { get; init; }
-    public Color Shadow { get; init; }
-    public float ShadowDrop { get; init; }
 }
 
 /// <summary>How text is coloured. Its size and font belong to its layout; widths here are shares of that size.</summary>

@@ -33,8 +33,6 @@ enum QuadPaint
     Bands,
     /// <summary>Flow: left, top, right, bottom in the texture. Stops: borders. Extra: fill, grey, texture for a unit.</summary>
     Picture,
-    /// <summary>A picture with a rim and a hard shadow. Stops: the rim's width, the shadow's drop.</summary>
-    Sticker,
 }
 
 /// <summary>

@@ -5,7 +5,7 @@ public sealed record CommandLine
 {
     public const string Usage = """
         --profile NAME        play as another player: records, settings and login of their own
-        --device phone|tablet the device that the window stands for
+        --device NAME         the device that the window stands for: phone, tall, tablet
         --editor              for makers: what the game only does while it is being edited
         -clearplayerprefs     forget all settings first
         -batchmode -nographics
@@ -29,13 +29,20 @@ public sealed record CommandLine
     public bool IsEditor { get; private set; }
 
     public string? Profile { get; private set; }
-    public bool IsTablet { get; private set; }
+    public string Device { get; private set; } = "phone";
     public bool ClearsPreferences { get; private set; }
     public bool IsLocalServer { get; private set; }
-    public int? DeveloperChannel { get; private set; }
+
+    /// <summary>0 without one.</summary>
+    public int DeveloperChannel { get; private set; }
+
     public string? Map { get; private set; }
     public bool AsksForHelp { get; private set; }
 
+    /// <summary>
+    /// Switches with two dashes are typed by people, so a slip in one is an error. Those with one dash come from the
+    /// service that starts match servers; what this build does not know of them is passed over.
+    /// </summary>
     /// <exception cref="FormatException">Says in a sentence what is wrong.</exception>
     public static CommandLine Parse(IEnumerable<string> arguments)
     {
@@ -52,23 +59,15 @@ public sealed record CommandLine
                 case "-nographics": isBlind = true; break;
                 case "-localserver": line.IsLocalServer = true; break;
                 case "-clearplayerprefs": line.ClearsPreferences = true; break;
-                case "-m" or "-map": line.Map = Value(); break;
+                case "-m" or "-map": line.Map ??= rest.ElementAtOrDefault(0); break;
+                case "-developerchannel":
+                    line.DeveloperChannel = int.TryParse(rest.ElementAtOrDefault(0), out var channel) ? channel : 0;
+                    break;
                 case "--editor": line.IsEditor = true; break;
                 case "--profile": line.Profile = Value(); break;
+                case "--device": line.Device = Value(); break;
                 case "--help": line.AsksForHelp = true; break;
-                case "-developerchannel":
-                    line.DeveloperChannel = int.TryParse(Value(), out var channel)
-                        ? channel : throw new FormatException($"{name} needs a number.");
-                    break;
-                case "--device":
-                    line.IsTablet = Value() switch
-                    {
-                        "tablet" => true,
-                        "phone" => false,
-                        var other => throw new FormatException($"A device is a phone or a tablet, not \"{other}\"."),
-                    };
-                    break;
-                default: throw new FormatException($"{name} is no switch of this program.");
+                case var _ when name.StartsWith("--"): throw new FormatException($"{name} is no switch of this program.");
             }
         }
         line.IsDedicatedServer = isBatch && isBlind;

@@ -1,4 +1,3 @@
-#version 330 core
 // Places one corner of a quad. The fields are those of Quad.cs, four numbers at a time.
 
 layout(location = 0) in vec4 axes;
@@ -12,7 +11,7 @@ layout(location = 7) in vec4 inExtra;
 layout(location = 8) in uvec4 inColors;
 layout(location = 9) in uvec4 inCodes;
 
-uniform mat4 toClip;
+uniform mat4 pixelsToClip;
 
 out vec2 point, pixel;
 flat out vec2 extent;
@@ -23,7 +22,7 @@ void main()
 {
     point = mix(reach.xy, reach.zw, vec2(gl_VertexID & 1, gl_VertexID >> 1));
     pixel = place.xy + axes.xy * point.x + axes.zw * point.y;
-    gl_Position = toClip * vec4(pixel, 0.0, 1.0);
+    gl_Position = pixelsToClip * vec4(pixel, 0.0, 1.0);
     extent = place.zw;
     corners = inCorners;
     edge = inEdge;

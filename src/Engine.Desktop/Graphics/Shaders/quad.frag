@@ -1,9 +1,8 @@
-#version 330 core
 // Draws every kind of quad: shapes from the distance to their edge, letters from the atlas, pictures. What the fields
 // hold is told in Quad.cs. Colours are blended as they are on screen, multiplied by their alpha.
 
 const int Box = 0, Polygon = 1, Arc = 2, Dashes = 3, Glyph = 4;
-const int Along = 0, Around = 1, Rays = 2, Bands = 3, Picture = 4, Sticker = 5;
+const int Along = 0, Around = 1, Rays = 2, Bands = 3, Picture = 4;
 const float Pi = 3.14159265;
 const uint NoCell = 1023u;
 
@@ -15,7 +14,7 @@ flat in uvec4 colors, codes;
 uniform sampler2D pictures[8];
 uniform sampler2DArray glyphs;
 uniform samplerBuffer facts;
-uniform vec3 atlas; // points along a cell's side, the value on the outline, steps for a point
+uniform vec4 atlas; // points along a cell's side, the value on the outline, steps for a point
 
 out vec4 result;
 
@@ -151,43 +150,12 @@ float slice(float p, float size, float low, float high, vec2 borders, float perU
     return mix(inner.x, inner.y, (from - borders.x) / max(2.0 * size - borders.x - borders.y, 1e-4));
 }
 
-vec4 tinted(vec4 c)
-{
-    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), extra.y);
-    vec4 tint = color(colors.x);
-    return vec4(c.rgb * tint.rgb, c.a * tint.a);
-}
-
 vec4 sprite(vec2 p)
 {
-    vec2 at = vec2(slice(p.x, extent.x, flow.x, flow.z, stops.xz, extra.z),
-        slice(p.y, extent.y, flow.w, flow.y, stops.yw, extra.w));
-    return tinted(picture(at));
-}
-
-/// How opaque a picture is within a circle around a point.
-float spread(vec2 p, float radius)
-{
-    vec2 perUnit = vec2(flow.z - flow.x, flow.y - flow.w) / (2.0 * extent);
-    vec2 center = vec2(flow.x, flow.w) + (p + extent) * perUnit;
-    vec2 low = min(flow.xy, flow.zw), high = max(flow.xy, flow.zw);
-    float most = 0.0;
-    for (int i = 0; i < 28; i++)
-    {
-        float angle = float(i) * Pi / 10.0, far = i < 20 ? radius : radius * 0.55;
-        vec2 at = center + vec2(sin(angle), cos(angle)) * far * perUnit;
-        if (all(greaterThanEqual(at, low)) && all(lessThanEqual(at, high))) most = max(most, picture(at).a);
-    }
-    return most;
-}
-
-vec4 sticker(vec2 p)
-{
-    vec2 at = flow.xw + (p + extent) * (flow.zy - flow.xw) / (2.0 * extent);
-    vec4 c = all(lessThanEqual(abs(p), extent)) ? tinted(picture(at)) : vec4(0.0);
-    if (stops.x > 0.0) c = over(c, color(colors.y) * spread(p, stops.x));
-    if (stops.y > 0.0) c = over(c, color(colors.z) * spread(p + vec2(0.0, stops.y), max(stops.x, 0.5)));
-    return c;
+    vec4 c = picture(vec2(slice(p.x, extent.x, flow.x, flow.z, stops.xz, extra.z),
+        slice(p.y, extent.y, flow.w, flow.y, stops.yw, extra.w)));
+    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), extra.y);
+    return c * color(colors.x);
 }
 
 vec4 paint()
@@ -201,7 +169,6 @@ vec4 paint()
             float x = point.x - point.y * stops.z;
             return color(colors.x) * (band(x, flow.xy) + band(x, flow.zw) + band(x, stops.xy));
         case Picture: return sprite(point);
-        case Sticker: return sticker(point);
         default: return gradient(dot(flow.xyz, vec3(point, 1.0)));
     }
 }
@@ -270,7 +237,7 @@ void main()
     else
     {
         c = paint() * coverage();
-        if (extra.x < 1.0 && int(codes.y >> 8 & 255u) >= Picture)
+        if (extra.x < 1.0 && int(codes.y >> 8 & 255u) == Picture)
         {
             // Only a part of the turn, clockwise from the top.
             float turn = fract(atan(point.x, point.y) / (2.0 * Pi)), round = 2.0 * Pi * length(point);

@@ -1,0 +1,12 @@
+namespace Brightfall;
+
+/// <summary>Shows the log where the program was started.</summary>
+static class ConsoleLog
+{
+    public static void Write(LogLine line)
+    {
+        var output = line.Level == LogLevel.Error ? Console.Error : Console.Out;
+        output.WriteLine($"{DateTime.Now:HH:mm:ss} {(line.Level == LogLevel.Info ? "" : $"{line.Level}: ")}{line.Text}");
+        if (line.Error is { } error) output.WriteLine(error);
+    }
+}

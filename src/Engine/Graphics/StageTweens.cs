@@ -1,0 +1,53 @@
+using System.Collections.Concurrent;
+
+namespace Engine.Graphics;
+
+/// <summary>What can be set in motion on the stage, besides what every object has.</summary>
+public static class StageAspects
+{
+    static readonly ConcurrentDictionary<string, Aspect<Renderer>> properties = new();
+
+    /// <summary>A colour, vector or number of a renderer's own material, by its name.</summary>
+    public static Aspect<Renderer> Property(string name) => properties.GetOrAdd(name, static name => new(
+        renderer => renderer.Material.HasProperty(name) ? renderer.Material.GetVector(name) : Vector4.One,
+        (renderer, value) => renderer.Material.SetVector(name, value)));
+
+    public static readonly Aspect<SpriteRenderer> Sprite = new(
+        static sprite => sprite.Color.ToVector(), static (sprite, v) => sprite.Color = new(v.X, v.Y, v.Z, v.W));
+
+    public static readonly Aspect<PointLight> Light = new(
+        static light => new(light.Intensity), static (light, v) => light.Intensity = v.X);
+
+    public static readonly Aspect<VirtualCamera> Zoom = new(
+        static camera => new(camera.FieldOfView), static (camera, v) => camera.FieldOfView = v.X);
+}
+
+/// <summary>The tweens of what stands in the world. They find the component that they change on the same object.</summary>
+public static class StageTweens
+{
+    extension<T>(T on) where T : ITweenable
+    {
+        /// <summary>Colours the renderer's own material.</summary>
+        public Tween PaintTo(Color color, float seconds, Ease? ease = null) => on.PaintTo("_Color", color, seconds, ease);
+
+        public Tween PaintTo(string property, Color color, float seconds, Ease? ease = null) =>
+            on.Animate().To(StageAspects.Property(property), color.ToVector(), seconds, ease);
+
+        /// <summary>Moves a number of the renderer's own material.</summary>
+        public Tween PropertyTo(string property, float value, float seconds, Ease? ease = null) =>
+            on.Animate().To(StageAspects.Property(property), new(value), seconds, ease, Axis.X);
+
+        public Tween SpriteTo(Color color, float seconds, Ease? ease = null) =>
+            on.Animate().To(StageAspects.Sprite, color.ToVector(), seconds, ease);
+
+        /// <summary>Fades a picture that stands in the world.</summary>
+        public Tween FadeSpriteTo(float alpha, float seconds, Ease? ease = null) =>
+            on.Animate().To(StageAspects.Sprite, new(alpha), seconds, ease, Axis.W);
+
+        public Tween LightTo(float intensity, float seconds, Ease? ease = null) =>
+            on.Animate().To(StageAspects.Light, new(intensity), seconds, ease);
+
+        public Tween ZoomTo(float fieldOfView, float seconds, Ease? ease = null) =>
+            on.Animate().To(StageAspects.Zoom, new(fieldOfView), seconds, ease);
+    }
+}
