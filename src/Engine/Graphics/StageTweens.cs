@@ -9,7 +9,9 @@ public static class StageAspects
 
     /// <summary>A colour, vector or number of a renderer's own material, by its name.</summary>
     public static Aspect<Renderer> Property(string name) => properties.GetOrAdd(name, static name => new(
-        renderer => renderer.Material.HasProperty(name) ? renderer.Material.GetVector(name) : Vector4.One,
+        renderer => name.EndsWith("Color", StringComparison.Ordinal)
+            ? renderer.Material.GetColor(name).ToVector()
+            : renderer.Material.GetVector(name),
         (renderer, value) => renderer.Material.SetVector(name, value)));
 
     public static readonly Aspect<SpriteRenderer> Sprite = new(

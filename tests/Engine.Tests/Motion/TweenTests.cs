@@ -190,7 +190,7 @@ public class TweenTests : TestWorld
     {
         var shared = new Material(Shader.Diffuse, Color.White);
         var body = card.Add(new MeshRenderer { Material = shared });
-        card.PaintTo(new Color(1, 0, 0), 1).PaintTo(Axis.X, 1, 1, property: "_EffectAmount");
+        card.PaintTo(new Color(1, 0, 0), 1).PropertyTo("_EffectAmount", 1, 1);
         world.Advance(0.5);
         Assert.Equal(new Color(1, 0.5f, 0.5f), body.Material.Color);
         Near(0.5f, body.Material.GetFloat("_EffectAmount"));
