@@ -11,14 +11,10 @@ sealed class Arguments(string[] words)
 
     public IEnumerable<string> WordsFrom(int index) => plain.Skip(index);
 
-<<<<<<< HEAD
     public double Number(string name, double otherwise) =>
         this[name] is { } text ? double.Parse(text, System.Globalization.CultureInfo.InvariantCulture) : otherwise;
 
     public string? Word(int index) => plain.ElementAtOrDefault(index);
-=======
-    public IEnumerable<string> WordsFrom(int index) => plain.Skip(index);
->>>>>>> 52c87c2f0d9f8833e65db5dd9bd80ee1b3b732c8
 
     public string Word(int index, string what) =>
         plain.ElementAtOrDefault(index) ?? throw new ArgumentException($"{what} is missing.");
