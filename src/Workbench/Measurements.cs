@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using Engine.Interface;
 using Engine.Graphics;
+using Engine.Interface;
 using Engine.Sound;
 using Game.Look;
 using static Engine.Interface.Elements;
