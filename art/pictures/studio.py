@@ -10,7 +10,8 @@ from models import kit
 from models.palette import SKINS, palette_image
 
 PICTURES = kit.ASSETS / "pictures"
-SAMPLES = int(os.environ.get("SAMPLES", 200))  # fewer for a quick look
+UNFINISHED = kit.ASSETS.parent / ".build" / "art"  # for posters.py
+SAMPLES = int(os.environ.get("SAMPLES", 200))  # fewer, and a SIZE below 100 %, for a quick look
 
 
 def clear():
@@ -107,15 +108,16 @@ def camera(pitch, angle=36):
     return thing
 
 
-def frame(models, eye, box=(.04, .04, .96, .96), standing=False):
-    """Moves the camera back and shifts its lens until the models fill the box: left, bottom, right, top (0 to 1).
+def frame(seen, eye, box=(.04, .04, .96, .96), standing=False):
+    """Moves the camera back and shifts its lens until all that has to be seen fills the box.
 
-    They float in its middle, or stand on its bottom.
+    The box: left, bottom, right, top, from 0 to 1. `seen` are models or single objects. They float in the middle of the
+    box, or stand on its bottom.
     """
     scene, left, bottom, right, top = bpy.context.scene, *box
     bpy.context.view_layer.update()
-    points = [thing.matrix_world @ v.co for m in models for thing in m.objects.values() if thing.data
-              for v in thing.data.vertices]
+    things = [thing for one in seen for thing in (one.objects.values() if isinstance(one, kit.Model) else [one])]
+    points = [thing.matrix_world @ v.co for thing in things if thing.data for v in thing.data.vertices]
     middle = sum(points, Vector()) / len(points)
     away = Vector((0, 0, 1))
     away.rotate(eye.rotation_euler)
@@ -123,8 +125,8 @@ def frame(models, eye, box=(.04, .04, .96, .96), standing=False):
     for _ in range(12):
         eye.location = middle + away * distance
         bpy.context.view_layer.update()
-        seen = [world_to_camera_view(scene, eye, p) for p in points]
-        xs, ys = [p.x for p in seen], [p.y for p in seen]
+        spots = [world_to_camera_view(scene, eye, p) for p in points]
+        xs, ys = [p.x for p in spots], [p.y for p in spots]
         distance *= max((max(xs) - min(xs)) / (right - left), (max(ys) - min(ys)) / (top - bottom))
     aspect = scene.render.resolution_x / scene.render.resolution_y
     eye.data.shift_x += ((min(xs) + max(xs)) / 2 - (left + right) / 2) * aspect
@@ -137,11 +139,12 @@ def canvas(width, height, transparent=True):
     scene.cycles.use_denoising, scene.cycles.seed, scene.cycles.sample_clamp_indirect = False, 1, 3
     scene.view_settings.view_transform, scene.render.dither_intensity = "Standard", 0
     scene.render.resolution_x, scene.render.resolution_y = width, height
+    scene.render.resolution_percentage = int(os.environ.get("SIZE", 100))
     scene.render.film_transparent = transparent
 
 
-def shoot(name):
-    """Writes assets/pictures/NAME.png."""
-    bpy.context.scene.render.filepath = str(PICTURES / f"{name}.png")
+def shoot(name, folder=PICTURES):
+    """Writes FOLDER/NAME.png."""
+    bpy.context.scene.render.filepath = str(folder / f"{name}.png")
     bpy.ops.render.render(write_still=True)
     print(name)
