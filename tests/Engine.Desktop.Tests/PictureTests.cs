@@ -97,6 +97,25 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_studio_makes_a_cut_out_picture_of_what_stands_in_it_alone()
+    {
+        Show(shapes.Quad, Shader.Unlit, "#0000FF", new(-3, 3, 0));
+        var studio = new Studio { Size = new(50, 50) };
+        world.Spawn(new SceneObject("Studio")
+        {
+            studio,
+            new SceneObject("Camera") { new Camera { FlatSize = 1 } }.At(new(0, 0, -10)),
+            new SceneObject("Top") { new MeshRenderer { Mesh = shapes.Quad, Materials = [new(Shader.Unlit, "#FF0000")] } }.At(new(0, 0.5f, 0)),
+        });
+        window.Picture();
+        world.Spawn(new SceneObject("Poster") { new SpriteRenderer { Sprite = studio.Picture.Whole, PixelsPerUnit = 10 } });
+        var picture = window.Picture();
+        Near(new(255, 0, 0), At(picture, 0, 1.2f));
+        Near(default, At(picture, 0, -1.2f));
+        Near(new(0, 0, 255), At(picture, -3, 3));
+    }
+
+    [Fact]
     public void Many_equal_meshes_take_one_call()
     {
         var material = new Material(Shader.Unlit);

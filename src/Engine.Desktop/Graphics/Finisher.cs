@@ -6,7 +6,8 @@ namespace Engine.Desktop;
 /// <summary>Turns the light of the 3D picture into the colours of the screen, with bloom and grading on the way.</summary>
 sealed class Finisher(GL gl) : IDisposable
 {
-    readonly GpuProgram soften = new(gl, "screen.vert", "bloom.frag"), finish = new(gl, "screen.vert", "finish.frag");
+    readonly GpuProgram soften = new(gl, "screen.vert", "bloom.frag"), finish = new(gl, "screen.vert", "finish.frag"),
+        cut = new(gl, "screen.vert", "finish.frag", "CUT");
     readonly List<RenderTarget> halves = [];
     Vector2 size;
 
@@ -23,6 +24,18 @@ sealed class Finisher(GL gl) : IDisposable
         finish.Set("look", wishes is null ? new(0, 0, 1, 1)
             : new Vector4(wishes.Bloom, wishes.Vignette, wishes.Saturation, wishes.Contrast));
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    /// <summary>Draws a cut-out picture, as the interface wants it: from the top, colours multiplied by their alpha.</summary>
+    public void DrawCut(RenderTarget picture, RenderTarget target)
+    {
+        target.Bind();
+        cut.Use();
+        cut.Set("picture", 0, picture.Texture);
+        cut.Set("look", new Vector4(0, 0, 1, 1));
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        gl.BindTexture(TextureTarget.Texture2D, target.Texture);
+        gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
     /// <summary>Halves what shines again and again, then adds it up on the way back: wide and soft at little cost.</summary>
@@ -67,5 +80,6 @@ sealed class Finisher(GL gl) : IDisposable
         Clear();
         soften.Dispose();
         finish.Dispose();
+        cut.Dispose();
     }
 }

@@ -8,6 +8,7 @@ sealed class RenderTarget : IDisposable
     readonly GL gl;
     readonly uint frame, color, depth;
     readonly int samples;
+    readonly bool isBorrowed;
 
     public RenderTarget(GL gl, Vector2 size, InternalFormat format, int samples = 0, bool hasDepth = false)
     {
@@ -29,6 +30,16 @@ sealed class RenderTarget : IDisposable
                 TextureTarget.Texture2D, color, 0);
         }
         if (hasDepth) depth = Buffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+    }
+
+    /// <summary>Draws to a texture that belongs to somebody else.</summary>
+    public RenderTarget(GL gl, Vector2 size, uint texture)
+    {
+        (this.gl, Size, color, isBorrowed) = (gl, size, texture, true);
+        frame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
+            TextureTarget.Texture2D, texture, 0);
     }
 
     uint Buffer(InternalFormat format, FramebufferAttachment place)
@@ -64,7 +75,7 @@ sealed class RenderTarget : IDisposable
     {
         gl.DeleteFramebuffer(frame);
         if (samples > 0) gl.DeleteRenderbuffer(color);
-        else gl.DeleteTexture(color);
+        else if (!isBorrowed) gl.DeleteTexture(color);
         if (depth != 0) gl.DeleteRenderbuffer(depth);
     }
 }

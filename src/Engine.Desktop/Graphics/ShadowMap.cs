@@ -52,10 +52,9 @@ sealed class ShadowMap : IDisposable
         var rotation = Angles.Look(-sunDirection);
         var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(rotation));
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        var screen = camera.World.Slot<Screen>().Size;
         for (var corner = 0; corner < 8; corner++) // those of the picture, on the ground and above it
         {
-            var ray = camera.ScreenToRay(screen * new Vector2(corner & 1, corner >> 1 & 1));
+            var ray = camera.ScreenToRay(camera.Pixels * new Vector2(corner & 1, corner >> 1 & 1));
             var distance = Math.Min(ray.ToHeight(corner < 4 ? 0 : Top) ?? Farthest, Farthest);
             var point = Vector3.Transform(ray.At(distance), toSun);
             (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));

@@ -37,7 +37,8 @@ sealed class SurfacePainter : IDisposable
         gl.Disable(EnableCap.PolygonOffsetFill);
     }
 
-    public void Draw(View view, InstanceBuffer instances, uint shadowMap)
+    /// <param name="isCut">Whether alpha says everywhere how much is covered.</param>
+    public void Draw(View view, InstanceBuffer instances, uint shadowMap, bool isCut)
     {
         GpuProgram? used = null;
         foreach (var run in view.Runs)
@@ -53,7 +54,7 @@ sealed class SurfacePainter : IDisposable
             program.Set("mainTexture", 1, GpuTexture.Of(gl, batch.Texture ?? white).Id);
             program.Set("isPicture", batch.Texture is { IsSharp: false } ? 1 : 0);
             if (batch.Shader == Shader.Dissolve) program.Set("noiseTexture", 2, GpuTexture.Of(gl, batch.Noise ?? white).Id);
-            Set(batch.Shader.IsTwoSided || batch.Mesh.IsTwoSided, batch.Blending);
+            Set(batch.Shader.IsTwoSided || batch.Mesh.IsTwoSided, batch.Blending, isCut);
             Draw(run, program);
         }
         gl.DepthMask(true);
@@ -69,7 +70,7 @@ sealed class SurfacePainter : IDisposable
         Triangles += count / 3 * run.Count;
     }
 
-    void Set(bool isTwoSided, in Blending blending)
+    void Set(bool isTwoSided, in Blending blending, bool isCut)
     {
         if (isTwoSided) gl.Disable(EnableCap.CullFace);
         else gl.Enable(EnableCap.CullFace);
@@ -79,9 +80,11 @@ sealed class SurfacePainter : IDisposable
             gl.Disable(EnableCap.Blend);
             return;
         }
-        gl.Enable(EnableCap.Blend); // the alpha that is there says what shines: it fades behind, and is not added to
-        gl.BlendFuncSeparate(Factor(blending.Source), Factor(blending.Target), BlendingFactor.Zero,
-            blending.Target == BlendFactor.OneMinusSrcAlpha ? BlendingFactor.OneMinusSrcAlpha : BlendingFactor.One);
+        var covers = blending.Target == BlendFactor.OneMinusSrcAlpha; // and hides what shone behind it
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFuncSeparate(Factor(blending.Source), Factor(blending.Target),
+            covers && isCut ? BlendingFactor.One : BlendingFactor.Zero,
+            covers ? BlendingFactor.OneMinusSrcAlpha : BlendingFactor.One);
     }
 
     static BlendingFactor Factor(BlendFactor factor) => factor switch

@@ -33,6 +33,6 @@ public sealed class PointLight : Scenelet
     /// <summary>How much of it shines now: particles dim the light of their object as they fade.</summary>
     public float Share { get; set; } = 1;
 
-    protected override void OnEnabled() => Stage.Of(World).Add(this);
-    protected override void OnDisabled() => Stage.Of(World).Remove(this);
+    protected override void OnEnabled() => Stage.Of(this).Add(this);
+    protected override void OnDisabled() => Stage.Of(this).Remove(this);
 }

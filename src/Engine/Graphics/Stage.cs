@@ -12,6 +12,8 @@ public sealed class Stage
     readonly List<ParticleSystem> particles = [];
     CameraDirector? director;
 
+    readonly List<Studio> studios = [];
+
     public static Stage Of(World world)
     {
         var stage = world.Slot<Stage>();
@@ -22,8 +24,16 @@ public sealed class Stage
     void Begin(World world)
     {
         director = new(world);
-        world.On(Phase.Animate, () => AnimateParticles(world.Time));
-        world.On(Phase.Layout, () => director.Direct(MainCamera));
+        world.On(Phase.Animate, () => Animate(world.Time));
+        world.On(Phase.Layout, Direct);
+    }
+
+    /// <summary>The stage that a component stands on: that of the studio around it, or the world's.</summary>
+    public static Stage Of(Scenelet part)
+    {
+        if (part.Self.GetAbove<Studio>() is not { } studio) return Of(part.World);
+        studio.Stage.director ??= new(part.World);
+        return studio.Stage;
     }
 
     public QualityTier Quality { get; set; } = QualityTier.High;
@@ -34,6 +44,7 @@ public sealed class Stage
     public IReadOnlyList<Camera> Cameras => cameras;
     public IReadOnlyList<Renderer> Renderers => renderers;
     public IReadOnlyList<PointLight> Lights => lights;
+    public IReadOnlyList<Studio> Studios => studios;
 
     public Camera? MainCamera => cameras.Count > 0 ? cameras[0] : null;
 
@@ -44,15 +55,24 @@ public sealed class Stage
     }
 
     internal void Remove(Camera camera) => cameras.Remove(camera);
+    internal void Add(Studio studio) => studios.Add(studio);
+    internal void Remove(Studio studio) => studios.Remove(studio);
     internal void Add(PointLight light) => lights.Add(light);
     internal void Remove(PointLight light) => lights.Remove(light);
 
     internal void Add(ParticleSystem system) => particles.Add(system);
     internal void Remove(ParticleSystem system) => particles.Remove(system);
 
-    void AnimateParticles(Clock clock)
+    void Animate(Clock clock)
     {
         foreach (var system in particles) system.Animate(clock);
+        foreach (var studio in studios) studio.Stage.Animate(clock);
+    }
+
+    void Direct()
+    {
+        director?.Direct(MainCamera);
+        foreach (var studio in studios) studio.Stage.Direct();
     }
 
     internal void Add(Renderer renderer)

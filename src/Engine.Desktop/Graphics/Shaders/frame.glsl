@@ -7,7 +7,7 @@ layout(std140) uniform Frame {
     vec4 sunDirection;  // towards the sun, and the softness of shadows in shares of their map
     vec4 sun;
     vec4 sky;           // ambient light from above
-    vec4 ground;        // and from below
+    vec4 ground;        // and from below; whether only what is covered shows
     vec4 rim;
     vec4 lampPlaces[4]; // with their ranges
     vec4 lampColors[4];

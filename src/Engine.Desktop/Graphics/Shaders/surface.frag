@@ -1,5 +1,5 @@
 // Painted wooden toys in warm morning light. Alpha is opacity where the surface is seen through, and otherwise how much
-// it shines by itself, which the bloom reads.
+// it shines by itself, which the bloom reads; a picture that is cut out gets opacity everywhere.
 uniform sampler2D mainTexture;
 uniform sampler2D noiseTexture;
 uniform bool isPicture; // and no palette, whose alpha says how little a colour shines by itself
@@ -69,7 +69,7 @@ void main() {
     shine = max(shine, min(1, dot(emission.rgb, vec3(.33))));
     c = mix(c, vec3(dot(c, vec3(.2126, .7152, .0722))), emission.w);
 #ifdef OPAQUE
-    result = vec4(c, shine);
+    result = vec4(c, ground.w > 0 ? 1 : shine);
 #else
     result = vec4(c, opacity);
 #endif

@@ -27,10 +27,11 @@ public sealed class Camera : Scenelet
     /// <summary>The first active camera of the running world.</summary>
     public static Camera? Main => Stage.Of(World.Current).MainCamera;
 
-    protected override void OnEnabled() => Stage.Of(World).Add(this);
-    protected override void OnDisabled() => Stage.Of(World).Remove(this);
+    protected override void OnEnabled() => Stage.Of(this).Add(this);
+    protected override void OnDisabled() => Stage.Of(this).Remove(this);
 
-    Vector2 Pixels => World.Slot<Screen>().Size;
+    /// <summary>The size of its picture.</summary>
+    public Vector2 Pixels => Self.GetAbove<Studio>()?.Size ?? World.Slot<Screen>().Size;
 
     /// <summary>From world to camera space: x to the right, y up, z into the picture.</summary>
     public Matrix4x4 View

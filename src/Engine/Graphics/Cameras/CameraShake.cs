@@ -33,5 +33,5 @@ public sealed class ImpulseSource : Scenelet
     public Vector3 Direction { get; set; } = -Vector3.UnitY;
     public float Seconds { get; set; } = 0.35f;
 
-    public void Generate(float force = 1) => Stage.Of(World).Director.Push(Direction * force, Seconds);
+    public void Generate(float force = 1) => Stage.Of(this).Director.Push(Direction * force, Seconds);
 }

@@ -32,15 +32,15 @@ public sealed class VirtualCamera : Scenelet
     public float Damping { get; set; } = 0.5f;
 
     /// <summary>Whether the scene's camera is here, or on its way.</summary>
-    public bool IsLive => Stage.Of(World).Director.Live == this;
+    public bool IsLive => Stage.Of(this).Director.Live == this;
 
     protected override void OnEnabled()
     {
         placed = false;
-        Stage.Of(World).Director.Add(this);
+        Stage.Of(this).Director.Add(this);
     }
 
-    protected override void OnDisabled() => Stage.Of(World).Director.Remove(this);
+    protected override void OnDisabled() => Stage.Of(this).Director.Remove(this);
 
     internal CameraPose Place(float seconds)
     {

@@ -108,12 +108,12 @@ public sealed partial class ParticleSystem : Renderer
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Stage.Of(World).Add(this);
+        Stage.Of(this).Add(this);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        Stage.Of(World).Remove(this);
+        Stage.Of(this).Remove(this);
     }
 }

@@ -49,8 +49,8 @@ public abstract class Renderer : Scenelet
     protected Material? MaterialFor(int slot) =>
         materials.Length == 0 ? null : materials[Math.Min(slot, materials.Length - 1)].OrNone();
 
-    protected override void OnEnabled() => Stage.Of(World).Add(this);
-    protected override void OnDisabled() => Stage.Of(World).Remove(this);
+    protected override void OnEnabled() => Stage.Of(this).Add(this);
+    protected override void OnDisabled() => Stage.Of(this).Remove(this);
 
     /// <summary>Adds what is seen of it from a view.</summary>
     public abstract void Show(View view);
