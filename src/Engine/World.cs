@@ -107,6 +107,11 @@ public sealed class World : IDisposable
     /// <summary>The source of chance that is only looked at or listened to: drawing more never changes a match.</summary>
     public RandomSource ShowRandom { get; }
 
+    /// <summary>
+    /// Counts the objects that have moved. While it stands still, places that were read before still hold.
+    /// </summary>
+    public long PoseChanges { get; internal set; }
+
     internal HookLists Hooks { get; } = new();
 
     /// <summary>Raised once, when the program has been asked to end.</summary>

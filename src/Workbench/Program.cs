@@ -8,6 +8,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("sound", "FILE.wav [CLIP ...]: mixes clips, or a trial of the mixer, into a file", SoundTrial.Run),
     ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: a server and two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),
+    ("skirmish", "3xKnight,Wasp 4xBarbarians [--seed 7 --level 3 --towers no --for 60]  two groups fight; skirmish measure: what it costs",
+        Workbench.Battle.SkirmishBench.Run),
     ("measure", "shows what the engine costs", _ => Measurements.Run()),
 };
 

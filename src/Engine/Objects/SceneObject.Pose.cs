@@ -131,6 +131,7 @@ public sealed partial class SceneObject
         if (stale) return; // then all below are stale too
         stale = true;
         PoseVersion++;
+        if (world is not null) world.PoseChanges++;
         foreach (var child in children) child.PoseChanged();
     }
 

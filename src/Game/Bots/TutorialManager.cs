@@ -6,6 +6,14 @@ public static class TutorialManager
     sealed class State
     {
         public Action<bool>? TutorialChecked;
+        public bool IsActive;
+    }
+
+    /// <summary>The match that runs is a tutorial.</summary>
+    public static bool IsTutorialActive
+    {
+        get => World.Current.Slot<State>().IsActive;
+        set => World.Current.Slot<State>().IsActive = value;
     }
 
     /// <summary>The start-up has decided whether the player enters the tutorial.</summary>

@@ -1,3 +1,5 @@
+using Engine.Graphics;
+
 namespace Utilities;
 
 public static partial class Extensions
@@ -12,6 +14,15 @@ public static partial class Extensions
             if (child.Name == childName) return child;
             else if (child.FindInAllChildren(childName) is { } found) return found;
         return null;
+    }
+
+    /// <summary>Lets what lies behind a surface shine through, as far as its colour's alpha says.</summary>
+    public static void ToFadeMode(this Material material)
+    {
+        material.SetFloat("_SrcBlend", (int)BlendFactor.SrcAlpha);
+        material.SetFloat("_DstBlend", (int)BlendFactor.OneMinusSrcAlpha);
+        material.SetFloat("_ZWrite", 0);
+        material.RenderQueue = 3000;
     }
 
     /// <summary>The names from the root down to the object: /Root/Panel/Button.</summary>

@@ -1,0 +1,30 @@
+using InventorySystem;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>The players of the match as the server knows them: the blue one first, then the red one or the bot.</summary>
+public sealed class ServerPlayerManager : PersistentAutoGlobalEventListenerSingleton<ServerPlayerManager>
+{
+    /// <summary>The bot's id, which is also its team.</summary>
+    public const int PracticeDummyConnectionId = 3;
+
+    public readonly List<PlayerInfo> playerInfos = [];
+    public readonly List<ServerUserInfo> serverUserInfos = [];
+    public BotProfile? CurrentBotProfile;
+
+    public PlayerInfo? GetPlayerInfoByConnectionId(int id) => playerInfos.Find(player => player.Id == id);
+
+    public ServerUserInfo? GetUserInfoByConnectionID(int id) => serverUserInfos.Find(user => user.ConnectionId == id);
+
+    /// <summary>-1 when nobody has the id.</summary>
+    public int IndexOfPlayer(int connectionId) => playerInfos.FindIndex(player => player.Id == connectionId);
+}
+
+/// <summary>What the server has asked the backend about a human player.</summary>
+public sealed class ServerUserInfo
+{
+    public long UserId;
+    public int ConnectionId;
+    public string UserMatchToken = "";
+    public ServerPlayerInventory Inventory = new();
+}

@@ -1,0 +1,75 @@
+using GameArchitecture;
+using GameCore.Multiplayer;
+
+namespace Units;
+
+/// <summary>
+/// Lightning that leaps from enemy to enemy, never twice to the same one, and stuns whom it strikes. Server and clients
+/// each find its way for themselves; where one process is both, it is found once.
+/// </summary>
+public sealed class UfoChainController : Scenelet
+{
+    const int Strikes = 9;
+    const float StrikeSeconds = 0.3f;
+
+    /// <summary>The longest leap.</summary>
+    public float range;
+    public StatusEffect? statusEffect;
+    public LightningPath? lightning;
+    public float _stunDuration = 1;
+
+    readonly List<NetworkEntity> chainedObjects = [];
+    DamageInfo? _damageInfo;
+
+    public float Damage { get; private set; }
+    public int TeamId { get; private set; }
+
+    public void Prepare(float damage, int teamId, DamageType damageType, TagSystem.DamageSourceTypeTag? damageSourceTypeTag)
+    {
+        (Damage, TeamId) = (damage, teamId);
+        _damageInfo = new(damage, damageType, Self, damageSourceTypeTag);
+    }
+
+    protected override void OnStart() => StartRoutine(Leap());
+
+    IEnumerator<Wait> Leap()
+    {
+        for (var strikes = 0; strikes < Strikes && FindNext() is { } next; strikes++)
+        {
+            chainedObjects.Add(next.Entity!);
+            if (Architecture.IsClient) Show(next);
+            if (Architecture.IsServer) Strike(next);
+            Self.MoveTo(next.Self.Position, StrikeSeconds);
+            yield return Wait.Seconds(StrikeSeconds);
+        }
+        if (Architecture.IsServer) Network.Current.Entities.Destroy(Get<NetworkEntity>());
+    }
+
+    BasicUnitBehaviour? FindNext()
+    {
+        var next = Architecture.IsServer
+            ? ServerUnitManager.Instance.ClosestChainEnemyUnit(Self.Position, TeamId, chainedObjects)
+            : ClientUnitManager.Instance.ClosestChainEnemyUnit(Self.Position, TeamOnClient, chainedObjects);
+        return next.Exists() && ServerUnitManager.GroundDistance(Self, next.Self) <= range
+            ? next.Get<BasicUnitBehaviour>() : null;
+    }
+
+    int TeamOnClient => ((IUnitState)Self.Require<NetworkEntity>().State).Team;
+
+    void Show(BasicUnitBehaviour unit)
+    {
+        if (lightning.Exists()) lightning.Strike(Self.Position, unit.Self.Position, StrikeSeconds);
+        if (statusEffect.Exists()) unit.ApplyStatusVisual(statusEffect, _stunDuration);
+        unit.Get<IAnimationController>()?.OnIdle();
+    }
+
+    void Strike(BasicUnitBehaviour unit)
+    {
+        unit.TakeDamage(_damageInfo!, false);
+        if (unit.Get<AgentMovementModule>() is not { } legs) return;
+        unit.FreezeStateBrain(_stunDuration);
+        unit.Brain?.ExitState();
+        unit.Brain?.EnterStateAfterStun();
+        legs.FreezeAgent(_stunDuration);
+    }
+}

@@ -1,0 +1,55 @@
+using GameCore.Multiplayer;
+using PoolSystem;
+using TagSystem;
+
+namespace Units;
+
+/// <summary>A bomb on the server, its copy on clients, and how they hear of it.</summary>
+public interface IBomb
+{
+    void SetupBombServer(string bombName, Vector3 position);
+    void SetupBombClient(Vector3 position);
+    void SendBombEvent(string bombName, Vector3 position);
+}
+
+/// <summary>Lies there for some seconds, then blows up. On clients the same happens without hurting anybody.</summary>
+public sealed class TimedBombController : Scenelet, IBomb
+{
+    const float Damage = 700;
+
+    public float bombRaduis, lifeTime;
+    public Animator? animator;
+    public List<UnitTypes> unitTypeFilter = [];
+
+    /// <summary>The name of the explosion's pool.</summary>
+    public string? particleOnExplode;
+
+    public void SetupBombServer(string bombName, Vector3 position) => SendBombEvent(bombName, position);
+
+    public void SendBombEvent(string bombName, Vector3 position) => SpawnBomb.Post(position, bombName);
+
+    /// <summary>Arms the bomb for whoever left it. Its fuse burns in real time.</summary>
+    public void SetupTimedBomb(SceneObject spawnTransform, int teamId, List<DamageType> types, DamageSourceTypeTag? typeTag) =>
+        StartRoutine(BlowUp(teamId, new(Damage, types, Self, typeTag)));
+
+    IEnumerator<Wait> BlowUp(int teamId, DamageInfo damage)
+    {
+        yield return Wait.RealSeconds(lifeTime);
+        foreach (var enemy in ServerUnitManager.Instance.EnemiesInRange(Self.Position, teamId, bombRaduis))
+            if (!unitTypeFilter.Contains(enemy.UnitType)) enemy.TakeDamage(damage, false);
+        Self.Destroy();
+    }
+
+    public void SetupBombClient(Vector3 position)
+    {
+        animator?.SetTrigger("Flip");
+        StartRoutine(Show(position));
+    }
+
+    IEnumerator<Wait> Show(Vector3 position)
+    {
+        yield return Wait.Seconds(lifeTime);
+        if (particleOnExplode is not null) ObjectPooler.Instance.Spawn(particleOnExplode, position, Quaternion.Identity);
+        Self.Destroy();
+    }
+}

@@ -1,0 +1,86 @@
+using Engine.Graphics;
+using GameArchitecture;
+using GameCore.Multiplayer;
+
+namespace Units;
+
+/// <summary>How health is seen: the bar, the flash and the punch of a heavy hit, and lasting effects.</summary>
+public abstract partial class EntityHpController<T>
+{
+    const int HeavyDrop = 15;
+
+    Vector3 _initialOnDamageModelScale;
+    int lastRecordedClientHp;
+
+    public bool IsUnderStatusEffect { get; private set; }
+
+    /// <summary>A ghost that can't be placed is red; nothing else colours it meanwhile.</summary>
+    public bool IsOnAlert { get; set; }
+
+    void SetupHPBar()
+    {
+        if (!hpBar.Exists()) return;
+        var own = ClientPlayerManager.MyPlayerInfo?.Id ?? Architecture.ConnectionID;
+        var type = Architecture.IsClient && own != State.Team ? HpBar.HealthBarType.Enemy : HpBar.HealthBarType.Friendly;
+        hpBar.SetupHpBar(type, MaxHp, State, IsMainBase, IsSideTower);
+        // Who joins a running match sees the damaged ones as they are.
+        if (State.CurrentHp > 0 && State.CurrentHp < State.MaxHp) hpBar.UpdateHpBar(State.CurrentHp, isTower, isBurnHp: true);
+    }
+
+    void HealthCallback()
+    {
+        if (hpBar.Exists() && hpBar.HPBarSetupDone) hpBar.UpdateHpBar(State.CurrentHp, isTower, doBurnHp);
+        var drop = lastRecordedClientHp - State.CurrentHp;
+        lastRecordedClientHp = State.CurrentHp;
+        if (drop < HeavyDrop) return;
+        Self.CompleteTweens();
+        if (Architecture.IsClient && ClientMatchManager.StatusOfRound != RoundStatus.TieBreaker
+            && onDamageScaleModelTransform.Exists())
+        {
+            onDamageScaleModelTransform.LocalScale = _initialOnDamageModelScale;
+            onDamageScaleModelTransform.PunchScale(punchScale, 0.05f);
+        }
+        if (!IsUnderStatusEffect) ChangeRendererColors(new(1, 0.3f, 0.3f), 0.2f, withEmission: false);
+    }
+
+    void ChangeRendererColors(Color color, float timeOut, bool withEmission)
+    {
+        if (IsOnAlert) return;
+        foreach (var renderer in renderersToChangeColor)
+        {
+            if (!renderer.Exists()) continue;
+            renderer.PaintTo(color, timeOut).Then().PaintTo(Color.White, 0.5f);
+            if (!withEmission) continue;
+            renderer.Material.SetKeyword("_EMISSION", true);
+            renderer.PaintTo("_EmissionColor", color, timeOut).Then().PaintTo("_EmissionColor", default, 0.5f)
+                .Then(() => renderer.Material.SetKeyword("_EMISSION", false));
+        }
+    }
+
+    /// <summary>Shows an effect on the unit for some seconds, on a client.</summary>
+    public void ApplyStatusVisual(StatusEffect statusEffect, float time)
+    {
+        IsUnderStatusEffect = true;
+        if (statusEffect.StatusParticlePrefab.Exists()) ShowStatusParticle(statusEffect.StatusParticlePrefab, time);
+        ChangeRendererColors(statusEffect.StatusColor, time, withEmission: true);
+        Delay(time, StatusClear);
+    }
+
+    void StatusClear() => IsUnderStatusEffect = false;
+
+    void ShowStatusParticle(Template template, float time)
+    {
+        foreach (var renderer in renderersToChangeColor)
+            if (renderer.OrNone() is MeshRenderer { Mesh: not null } shown)
+                StartRoutine(SpawnOn(new MeshBoundarySpawner(shown, template), time));
+    }
+
+    static IEnumerator<Wait> SpawnOn(MeshBoundarySpawner spawner, float time)
+    {
+        for (var i = 0; i < MathF.Ceiling(time); i++)
+        {
+            spawner.SpawnObjectOnSurface();
+            yield return Wait.Seconds(1);
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using GameCore.Multiplayer;
+using GameCore.Tutorial;
+using InventorySystem;
+using VelnorHttpService;
+
+namespace Units;
+
+/// <summary>
+/// A tower has its numbers from its owner's towers. A bot has none of its own: it plays with those of the human against
+/// whom it plays, at the level of its profile.
+/// </summary>
+public abstract class TowerStatController(TowerType towerType) : ServerStatController
+{
+    const float TutorialShare = 0.5f;
+
+    TowerStats? stats;
+    TowerDto? record;
+
+    /// <summary>Whether a bot's profile decides about the level, and the tutorial about the health.</summary>
+    protected virtual bool IsObjective => true;
+
+    protected int BotTowerAndBaseLevel => ServerPlayerManager.Instance?.CurrentBotProfile?.BotTowerAndBaseLevel ?? 1;
+
+    public override void SetupStatController(int teamID, string? unitName)
+    {
+        Team = teamID;
+        var players = ServerPlayerManager.Instance;
+        var isBot = players?.GetPlayerInfoByConnectionId(Team) is { IsBot: true };
+        var inventory = (isBot ? players!.serverUserInfos.Find(user => user.ConnectionId != Team)
+            : players?.GetUserInfoByConnectionID(Team))?.Inventory;
+        record = inventory?.GetTowerDto(towerType);
+        stats = isBot ? inventory?.GetTowerStats(towerType, BotTowerAndBaseLevel) : inventory?.GetTowerStats(towerType);
+        SetConfigStats(isBot && IsObjective ? BotTowerAndBaseLevel : (int)(record?.Level ?? CardLevel));
+        Load();
+        ShowLevel();
+    }
+
+    /// <summary>There is nothing to load before the owner is known.</summary>
+    protected sealed override void SetConfigStats() { }
+
+    void SetConfigStats(int level)
+    {
+        if (StatsLoadedForCardLevel || stats is null || record is null) return;
+        _standardDamage = stats.Damage;
+        AttackSpeedPercent = (float)record.HitSpeed;
+        CardLevel = level;
+        _maxHp = (float)stats.HitPoints;
+        if (IsObjective && TutorialManager.IsTutorialActive) _maxHp *= HpMultiplier * TutorialShare;
+    }
+}
+
+/// <summary>The numbers of a side tower.</summary>
+public sealed class TowerBlueStatController() : TowerStatController(TowerType.Guard)
+{
+    sealed class State
+    {
+        public bool firstTowerDestroy;
+    }
+
+    /// <summary>The first tower that falls in a tutorial is a step of it.</summary>
+    protected override void OnDestroyed()
+    {
+        var state = World.Slot<State>();
+        if (TutorialManager.IsTutorialActive && !state.firstTowerDestroy) TutorialAnalyticsEvent.Instance?.TutorialStepAnalyticsEvent();
+        state.firstTowerDestroy = true;
+    }
+}
+
+/// <summary>The numbers of the main base.</summary>
+public sealed class BaseBlueStatController() : TowerStatController(TowerType.Base);
+
+/// <summary>The numbers of a tower that is built during a match.</summary>
+public sealed class FlamethrowerTowerStatController() : TowerStatController(TowerType.Constructable)
+{
+    protected override bool IsObjective => false;
+}

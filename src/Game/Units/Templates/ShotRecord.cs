@@ -1,0 +1,62 @@
+using Engine.Graphics;
+using Engine.Physics;
+using Units.ActionSystemRelativeScripts;
+
+namespace Units;
+
+public enum ShotKind
+{
+    /// <summary>Flies in an arc.</summary>
+    Curved,
+    /// <summary>Flies straight.</summary>
+    Straight,
+    /// <summary>Lies where it was left, and blows up.</summary>
+    Bomb,
+}
+
+/// <summary>What units fire or leave behind: a line of "assets/data/shots.json".</summary>
+public sealed record ShotRecord
+{
+    public ShotKind Kind { get; init; }
+
+    /// <summary>The piece of the effects' model that is seen to fly.</summary>
+    public string Piece { get; init; } = "";
+    public float Size { get; init; } = 1;
+
+    /// <summary>The unit that climbs out where it lands.</summary>
+    public string? Lands { get; init; }
+
+    /// <summary>Of a bomb: how far it reaches, seconds to its blast, and whom it spares.</summary>
+    public float Radius { get; init; }
+    public float Fuse { get; init; }
+    public List<UnitTypes> Spares { get; init; } = [];
+
+    public IEnumerable<string> Needs => Lands is null ? [] : [UnitTemplates.KeyOf(Lands)];
+
+    public SceneObject Build(World world)
+    {
+        var shot = new SceneObject();
+        if (!world.Options.IsHeadless && Piece.Length > 0)
+        {
+            var effects = world.Content.Get<Model>("models/effects");
+            shot.Add(new SceneObject("Body")
+            {
+                new MeshRenderer { Mesh = effects.Piece(Piece), SharedMaterial = effects.Material },
+            }.At(default, default, Size));
+        }
+        switch (Kind)
+        {
+            case ShotKind.Curved:
+                shot.Add(new SphereCollider { Radius = 0.1f, IsTrigger = true, Layer = Layers.Shots });
+                shot.Add(new CurvedProjectileController());
+                break;
+            case ShotKind.Straight:
+                shot.Add(Lands is null ? new CannonShot() : new CannonSpawnShoot { spawnOnHit = Lands });
+                break;
+            case ShotKind.Bomb:
+                shot.Add(new TimedBombController { bombRaduis = Radius, lifeTime = Fuse, unitTypeFilter = Spares });
+                break;
+        }
+        return shot;
+    }
+}

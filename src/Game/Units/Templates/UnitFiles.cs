@@ -1,0 +1,95 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Units.Brains;
+
+namespace Units;
+
+/// <summary>Reads the records of all units and shots, once in a process; they never change.</summary>
+public sealed class UnitFiles
+{
+    static readonly ConcurrentDictionary<string, Lazy<UnitFiles>> read = new();
+
+    static readonly JsonSerializerOptions format = new(DataFormat.Options)
+    {
+        Converters = { new StateConverter(), new ActionConverter() },
+    };
+
+    UnitFiles(string assetFolder)
+    {
+        var folder = Path.Combine(assetFolder, "data");
+        Units = Directory.EnumerateFiles(Path.Combine(folder, "units"), "*.json", SearchOption.AllDirectories)
+            .Select(file => Read<UnitRecord>(file) with { Name = Path.GetFileNameWithoutExtension(file) })
+            .OrderBy(unit => unit.Name, StringComparer.Ordinal).ToList();
+        Shots = Read<Dictionary<string, ShotRecord>>(Path.Combine(folder, "shots.json"));
+    }
+
+    public static UnitFiles Of(World world) =>
+        read.GetOrAdd(world.Options.AssetFolder, static folder => new(() => new UnitFiles(folder))).Value;
+
+    public IReadOnlyList<UnitRecord> Units { get; }
+    public IReadOnlyDictionary<string, ShotRecord> Shots { get; }
+
+    static T Read<T>(string file)
+    {
+        try
+        {
+            return Parse<T>(File.ReadAllText(file));
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException($"{file}: {error.Message}", error);
+        }
+    }
+
+    public static T Parse<T>(string text) => JsonSerializer.Deserialize<T>(text, format)!;
+
+    /// <summary>
+    /// A state or an action is written as one object: what it is, with the settings of its kind beside those that all
+    /// kinds have.
+    /// </summary>
+    abstract class PartConverter<TPart, TSettings>(IReadOnlyDictionary<string, Type> kinds) : JsonConverter<TPart>
+        where TSettings : BrainPart
+    {
+        public override TPart Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var written = JsonNode.Parse(ref reader, new() { PropertyNameCaseInsensitive = false })!.AsObject();
+            var kind = Take<string>(written, "Kind", options) ?? throw new JsonException("A part of a brain has no Kind.");
+            if (!kinds.TryGetValue(kind, out var settings)) throw new JsonException($"There is no kind {kind}.");
+            return Make(written, rest => (TSettings)rest.Deserialize(settings, options)!, options);
+        }
+
+        protected abstract TPart Make(JsonObject written, Func<JsonObject, TSettings> settings, JsonSerializerOptions options);
+
+        protected static T? Take<T>(JsonObject from, string name, JsonSerializerOptions options)
+        {
+            if (from[name] is not { } value) return default;
+            from.Remove(name);
+            return value.Deserialize<T>(options);
+        }
+
+        public override void Write(Utf8JsonWriter writer, TPart value, JsonSerializerOptions options) =>
+            throw new NotSupportedException();
+    }
+
+    sealed class StateConverter() : PartConverter<StateRecord, StateObject>(BrainKinds.States)
+    {
+        protected override StateRecord Make(JsonObject written, Func<JsonObject, StateObject> settings, JsonSerializerOptions options)
+        {
+            var (priority, actions) = (Take<int>(written, "Priority", options), Take<List<ActionRecord>>(written, "Do", options));
+            return new(settings(written), priority, actions ?? []);
+        }
+    }
+
+    sealed class ActionConverter() : PartConverter<ActionRecord, ActionObject>(BrainKinds.Actions)
+    {
+        protected override ActionRecord Make(JsonObject written, Func<JsonObject, ActionObject> settings, JsonSerializerOptions options)
+        {
+            var duration = Take<float>(written, "For", options);
+            var tell = Take<Brains.Action.EventTypes>(written, "Tell", options);
+            var show = Take<AnimationState?>(written, "Show", options);
+            return new(settings(written), duration, tell, show);
+        }
+    }
+}

@@ -1,0 +1,174 @@
+using Engine.Graphics;
+using Engine.Navigation;
+using Engine.Physics;
+using GameCore.AdressableManagement;
+using GameCore.Multiplayer;
+using Units.ActionSystemRelativeScripts;
+using Units.Brains.ActionScripts;
+
+namespace Units;
+
+/// <summary>Makes the template of every unit from its record.</summary>
+public static class UnitTemplates
+{
+    static readonly Dictionary<string, int> ids =
+        ZarnPrefabs.Names.Select((name, i) => (name, i)).ToDictionary(pair => pair.name, pair => pair.i + 1, StringComparer.Ordinal);
+
+    /// <summary>Templates that every match needs.</summary>
+    static readonly string[] common = ["BotControllers", "CardControllerClient", "EnergyController", "BaseBlue", "TowerBlue"];
+
+    public static string KeyOf(string unit) => $"units/{unit}";
+
+    /// <summary>The number by which the network knows a unit's template.</summary>
+    public static int IdOf(string unit) =>
+        ids.TryGetValue(unit, out var id) ? id : throw new ArgumentException($"The network knows no template named {unit}.");
+
+    /// <summary>Makes all units and shots known to a world's content.</summary>
+    public static void Define(World world)
+    {
+        var files = UnitFiles.Of(world);
+        IEnumerable<string> Media(params string[] keys) => world.Options.IsHeadless ? [] : keys;
+        foreach (var unit in files.Units)
+            world.Content.Define(KeyOf(unit.Name), () => Build(unit, world), unit.Needs.Concat(Media($"models/{unit.Model}")));
+        foreach (var (name, shot) in files.Shots)
+            world.Content.Define(name, () => shot.Build(world), shot.Needs.Concat(Media("models/effects")));
+        world.Assets.Define($"{ScriptableSingleton<ZarnAddressablePrefabDatabase>.Folder}/{nameof(ZarnAddressablePrefabDatabase)}",
+            () => new ZarnAddressablePrefabDatabase
+            {
+                ZarnAddressableAssets = [.. ids.Select(pair => new ZarnAddressableAsset(pair.Value, world.Content.Reference(KeyOf(pair.Key)))
+                {
+                    Name = pair.Key, Common = common.Contains(pair.Key),
+                })],
+            });
+    }
+
+    /// <summary>Loads units with all that they bring along, so that the server can make them.</summary>
+    public static async Task Load(params IEnumerable<string> units)
+    {
+        var waiting = new Queue<string>(units.Select(KeyOf));
+        var files = UnitFiles.Of(World.Current);
+        var loaded = new HashSet<string>();
+        while (waiting.TryDequeue(out var key))
+        {
+            if (!loaded.Add(key)) continue;
+            var template = await World.Current.Content.Load<Template>(key)
+                ?? throw new InvalidOperationException($"{key} could not be loaded.");
+            if (files.Shots.TryGetValue(key, out var shot)) foreach (var need in shot.Needs) waiting.Enqueue(need);
+            if (!ids.TryGetValue(template.Name, out var id)) continue;
+            AddressableManager.ZarnPrefabDictionary[id] = template;
+            foreach (var need in files.Units.First(unit => unit.Name == template.Name).Needs) waiting.Enqueue(need);
+        }
+    }
+
+    /// <summary>
+    /// A unit as it is before it is played: a copy that nobody wakes further shows where a card will land.
+    /// </summary>
+    static SceneObject Build(UnitRecord record, World world)
+    {
+        var muzzle = new SceneObject("Muzzle").At(record.Muzzle);
+        var heart = new SceneObject("Heart").At(new(0, record.Height / 2, 0));
+        var unit = new SceneObject(record.Name) { new NetworkEntity(UnitState_Meta.Instance), muzzle, heart };
+        if (record.Parts.OfType<ChainPart>().Any())
+        {
+            foreach (var part in record.Parts) part.AddTo(unit, record);
+            return unit; // a bolt has no body
+        }
+
+        var ghost = new DragDropController();
+        unit.Add(Behaviour(record, heart));
+        unit.Add(StatsOf(record));
+        unit.Add(new TargetController());
+        AddBody(unit, record, ghost);
+        if (record.Brain is { } brain)
+        {
+            unit.Add(brain.Build());
+            AddMuzzles(unit, brain, muzzle);
+        }
+        foreach (var part in record.Parts) part.AddTo(unit, record);
+        unit.Add(ghost);
+        if (!world.Options.IsHeadless) Dress(unit, world.Content.Get<Model>($"models/{record.Model}"));
+        return unit;
+    }
+
+    static BasicUnitBehaviour Behaviour(UnitRecord record, SceneObject heart) => new()
+    {
+        unitType = record.Type,
+        isObjective = record.Objective is not null,
+        objectiveType = record.Objective ?? default,
+        isCardUnit = record.Objective is null,
+        unitGridSize = record.Footprint,
+        damageTypes = record.Deals,
+        damageTypesEffected = record.Suffers,
+        canAttackFlying = record.HitsFlyers,
+        canAttackHiddenGround = record.HitsHidden,
+        deployTime = record.DeployTime,
+        startStateBrainInActive = record.Sleeps,
+        doBurnHp = record.BurnsFor > 0,
+        burnLifeTime = record.BurnsFor,
+        deathAnimDelay = record.DeathDelay,
+        positionsToGetAttacked = [heart],
+    };
+
+    /// <summary>Most units only have numbers; a few have rules of their own about them.</summary>
+    static ServerStatController StatsOf(UnitRecord record) => record.Name switch
+    {
+        "TowerBlue" => new TowerBlueStatController(),
+        "BaseBlue" => new BaseBlueStatController(),
+        "FlamethrowerTower" => new FlamethrowerTowerStatController(),
+        "LaserTower" => new LaserTowerStatController(),
+        _ when Does<ExplodeSelfSpawnBombActionObject>(record.Brain) => new JeepStatController(),
+        _ => new(),
+    };
+
+    static bool Does<T>(BrainRecord? brain) =>
+        brain?.All.Any(state => state.Do.Exists(action => action.Object is T)) == true;
+
+    static void AddBody(SceneObject unit, UnitRecord record, DragDropController ghost)
+    {
+        var flies = record.Type == UnitTypes.FlyingSoldier;
+        ghost.coll = unit.Add(new CapsuleCollider
+        {
+            Radius = Math.Min(record.Footprint.X, record.Footprint.Y) / 2, Height = record.Height,
+            Center = new(0, record.Height / 2, 0), Layer = Layers.Units, Enabled = false,
+        });
+        if (record.Legs is { } legs)
+        {
+            ghost.agent = unit.Add(new NavigationAgent
+            {
+                Speed = legs.Speed,
+                Radius = legs.Radius,
+                AvoidancePriority = legs.GivesWay,
+                AreaMask = flies ? 1 << Areas.Air : Areas.Ground | (legs.Leaps ? 1 << Areas.Leap : 0),
+                Enabled = false,
+            });
+            unit.Add(new AgentMovementModule());
+        }
+        else if (record.IsBuilding)
+        {
+            var obstacle = unit.Add(new NavigationObstacle { Size = record.Footprint, AreaMask = Areas.Ground, Enabled = false });
+            unit.Get<BasicUnitBehaviour>()!.navMeshObstacle = obstacle;
+            ghost.monosToEnable.Add(obstacle);
+        }
+        if (record.Objective is { } objective)
+            unit.Add(new ObjectiveDeathController
+            {
+                objectiveType = objective == ObjectiveType.MainBase
+                    ? ObjectiveDeathController.ObjectiveType.Base : ObjectiveDeathController.ObjectiveType.Tower,
+            });
+    }
+
+    static void AddMuzzles(SceneObject unit, BrainRecord brain, SceneObject muzzle)
+    {
+        if (Does<CurvedProjectileActionObject>(brain)) unit.Add(new CurvedProjectileSpawner { firePosition = muzzle });
+        if (Does<FireCannonActionObject>(brain)) unit.Add(new CannonSpawner { firePosition = muzzle });
+    }
+
+    static void Dress(SceneObject unit, Model model)
+    {
+        var body = model.Build();
+        unit.Add(body);
+        var behaviour = unit.Get<BasicUnitBehaviour>()!;
+        behaviour.onDamageScaleModelTransform = body;
+        behaviour.renderersToChangeColor = [.. body.GetAll<Renderer>()];
+    }
+}
