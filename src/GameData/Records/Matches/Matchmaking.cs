@@ -1,0 +1,33 @@
+namespace VelnorHttpService;
+
+/// <summary>How the search for a match ended.</summary>
+public enum GameType { Player, Bot, Cancel, Close }
+
+public sealed class MatchMakingAnalyse
+{
+    public long UserId { get; set; }
+    public long NonRealUserId { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public float MatchMakingGameTime { get; set; }
+    public GameType GameType { get; set; }
+    public bool InGame { get; set; }
+}
+
+/// <summary>How a ticket of the matchmaking service stands.</summary>
+public sealed class MatchmakingPayloadDto
+{
+    public string? queueName { get; set; }
+    public string? ticketId { get; set; }
+    public string? status { get; set; }
+    public int? changeNumber { get; set; }
+    public string? cancellationReason { get; set; }
+    public string? matchId { get; set; }
+}
+
+/// <summary>How many others could be matched.</summary>
+public sealed class PotentialMatchablePlayers
+{
+    public int? count;
+    public DateTime? server_time;
+}

@@ -1,0 +1,22 @@
+using System.Text.Json;
+
+namespace GameData;
+
+/// <summary>
+/// How records travel between game and backend: members under their declared names, nulls written, enumerations as
+/// numbers. Readers don't mind the case of names and skip members that they don't know.
+/// </summary>
+public static class WireFormat
+{
+    public static JsonSerializerOptions Options { get; } = Sealed(new()
+    {
+        IncludeFields = true,
+        PropertyNameCaseInsensitive = true,
+    });
+
+    static JsonSerializerOptions Sealed(JsonSerializerOptions options)
+    {
+        options.MakeReadOnly(populateMissingResolver: true);
+        return options;
+    }
+}
