@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.CardService.Dto;
 
@@ -44,7 +42,10 @@ public sealed record CardRow
     public float DamageBuffPercent { get; init; }
 
     /// <summary>By which decks and inventories know the card: it follows from the name, everywhere alike.</summary>
-    public string Id => new Guid(SHA256.HashData(Encoding.UTF8.GetBytes(Name)).AsSpan(0, 16)).ToString();
+    public string Id => field ??= Ids.Of(Name).ToString();
+
+    /// <summary>A player can own it.</summary>
+    public bool IsCollectible => Cost > 0;
 
     public CardDto ToDto() => new()
     {

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using VelnorHttpService.Velnor.CardService.Dto;
 
 namespace GameData;
 
@@ -17,16 +18,33 @@ public sealed class GameTables
         Converters = { new JsonStringEnumConverter() },
     };
 
+    readonly string folder;
     readonly Dictionary<string, CardRow> byName;
+    readonly Dictionary<string, CardRow> byId;
+    readonly Dictionary<string, CardDto> records;
 
     GameTables(string assetFolder)
     {
-        Cards = Read<CardRow>("cards.json");
-        Towers = Read<TowerRow>("towers.json");
+        folder = Path.Combine(assetFolder, "data");
+        Cards = Read<CardRow[]>("cards");
+        Towers = Read<TowerRow[]>("towers");
         byName = Cards.ToDictionary(card => card.Name, StringComparer.Ordinal);
+        byId = Cards.ToDictionary(card => card.Id, StringComparer.Ordinal);
 
-        IReadOnlyList<T> Read<T>(string file) =>
-            JsonSerializer.Deserialize<T[]>(File.ReadAllText(Path.Combine(assetFolder, "data", file)), format)!;
+        Arenas = Read<ArenaRow[]>("economy/arenas");
+        BotNames = Read<string[]>("economy/bot-names");
+        Chests = Read<ChestRow[]>("economy/chests");
+        DailyOffer = Read<DailyOfferRow[]>("economy/daily-offer");
+        DailyRewards = Read<Reward[][]>("economy/daily-rewards");
+        Levels = new(Read<LevelRow[]>("economy/levels"));
+        Match = Read<MatchRules>("economy/match");
+        NewPlayer = Read<NewPlayerRules>("economy/new-player");
+        Pass = Read<PassTable>("economy/pass");
+        Products = Read<ProductRow[]>("economy/products");
+        Boosters = Read<BoosterRow[]>("economy/boosters");
+        Upgrades = Read<UpgradeTable>("economy/upgrades");
+        Catalogue = [.. Cards.Select(Describe)];
+        records = Catalogue.ToDictionary(card => card.Id, StringComparer.Ordinal);
     }
 
     /// <summary>Reads the tables once in a process; they never change.</summary>
@@ -36,5 +54,51 @@ public sealed class GameTables
     public IReadOnlyList<CardRow> Cards { get; }
     public IReadOnlyList<TowerRow> Towers { get; }
 
+    /// <summary>The cards with all their numbers, as they travel.</summary>
+    public IReadOnlyList<CardDto> Catalogue { get; }
+
+    /// <summary>From the lowest on.</summary>
+    public IReadOnlyList<ArenaRow> Arenas { get; }
+    public IReadOnlyList<string> BotNames { get; }
+    public IReadOnlyList<ChestRow> Chests { get; }
+    public IReadOnlyList<DailyOfferRow> DailyOffer { get; }
+
+    /// <summary>What each day brings.</summary>
+    public IReadOnlyList<IReadOnlyList<Reward>> DailyRewards { get; }
+    public LevelTable Levels { get; }
+    public MatchRules Match { get; }
+    public NewPlayerRules NewPlayer { get; }
+    public PassTable Pass { get; }
+    public IReadOnlyList<ProductRow> Products { get; }
+    public IReadOnlyList<BoosterRow> Boosters { get; }
+    public UpgradeTable Upgrades { get; }
+
     public CardRow? Card(string name) => byName.GetValueOrDefault(name);
+    public CardRow? CardById(string id) => byId.GetValueOrDefault(id);
+
+    /// <summary>A card with all its numbers.</summary>
+    public CardDto Record(string id) => records[id];
+
+    /// <summary>The arena that some trophies reach.</summary>
+    public ArenaRow ArenaAt(long trophies) => Arenas.Last(arena => arena.Trophies <= trophies);
+
+    CardDto Describe(CardRow card)
+    {
+        var record = card.ToDto();
+        record.UpgradeRequirements = Upgrades.Of(card.Rarity);
+        return record;
+    }
+
+    T Read<T>(string name)
+    {
+        var file = Path.Combine(folder, name + ".json");
+        try
+        {
+            return JsonSerializer.Deserialize<T>(File.ReadAllText(file), format)!;
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException($"{name}.json: {error.Message}", error);
+        }
+    }
 }

@@ -1,0 +1,43 @@
+using Backend.Hosting;
+using Microsoft.AspNetCore.Authentication;
+using Microsoft.AspNetCore.Authentication.JwtBearer;
+
+namespace Backend.Access;
+
+/// <summary>Players and match servers may do different things, and neither those of the other.</summary>
+static class Callers
+{
+    const string Player = "Player";
+
+    public static void AddCallers(this IServiceCollection services)
+    {
+        services.AddSingleton<Tokens>();
+        services.AddAuthentication()
+            .AddJwtBearer()
+            .AddScheme<AuthenticationSchemeOptions, MatchServerKey>(MatchServerKey.Name, null);
+        services.AddOptions<JwtBearerOptions>(JwtBearerDefaults.AuthenticationScheme).Configure<Tokens>((options, tokens) =>
+        {
+            options.MapInboundClaims = false;
+            options.TokenValidationParameters = tokens.Rules;
+        });
+        services.AddAuthorizationBuilder()
+            .AddPolicy(Player, policy => policy
+                .AddAuthenticationSchemes(JwtBearerDefaults.AuthenticationScheme, MatchServerKey.Name).RequireClaim("sub"))
+            .AddPolicy(MatchServerKey.Name, policy => policy
+                .AddAuthenticationSchemes(JwtBearerDefaults.AuthenticationScheme, MatchServerKey.Name).RequireClaim(MatchServerKey.Name));
+    }
+
+    public static RouteGroupBuilder ForPlayers(this IEndpointRouteBuilder routes) =>
+        routes.MapGroup("").RequireAuthorization(Player);
+
+    public static RouteGroupBuilder ForMatchServers(this IEndpointRouteBuilder routes) =>
+        routes.MapGroup("").RequireAuthorization(MatchServerKey.Name);
+
+    /// <summary>Turns away requests that are meant for another game.</summary>
+    public static RouteGroupBuilder ForThisGame(this RouteGroupBuilder group, Secrets secrets)
+    {
+        group.AddEndpointFilter((context, next) =>
+            context.HttpContext.Request.Headers["GameId"] == secrets.GameId ? next(context) : throw new Refusal(ErrorCode.WrongGame));
+        return group;
+    }
+}

@@ -1,0 +1,40 @@
+using Backend.Hosting;
+using Microsoft.IdentityModel.JsonWebTokens;
+using Microsoft.IdentityModel.Tokens;
+
+namespace Backend.Access;
+
+/// <summary>The services whose accounts players can link.</summary>
+enum IdentityProvider { Apple, Google }
+
+/// <summary>
+/// Tells whose account a signed proof is for. The services themselves can't be reached from here: in development the
+/// backend signs such proofs in their place.
+/// </summary>
+sealed class IdentityProofs(Secrets secrets, BackendSettings settings, TimeProvider time)
+{
+    readonly JsonWebTokenHandler handler = new() { MapInboundClaims = false };
+    readonly ECDsaSecurityKey key = new(secrets.TokenKey);
+
+    public string Make(IdentityProvider provider, string account) => handler.CreateToken(new SecurityTokenDescriptor
+    {
+        Issuer = provider.ToString(),
+        Audience = secrets.GameId,
+        Claims = new Dictionary<string, object> { ["sub"] = account },
+        Expires = time.GetUtcNow().UtcDateTime.AddMinutes(10),
+        SigningCredentials = new(key, SecurityAlgorithms.EcdsaSha256),
+    });
+
+    public async Task<string> Read(IdentityProvider provider, string? proof)
+    {
+        var result = !settings.Development || string.IsNullOrEmpty(proof) ? null : await handler.ValidateTokenAsync(proof, new()
+        {
+            ValidIssuer = provider.ToString(),
+            ValidAudience = secrets.GameId,
+            IssuerSigningKey = key,
+            LifetimeValidator = (_, end, _, _) => end > time.GetUtcNow().UtcDateTime,
+        });
+        return result is { IsValid: true } && result.ClaimsIdentity.FindFirst("sub")?.Value is { Length: > 0 and <= 200 } account
+            ? account : throw new Refusal(ErrorCode.BadProof);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Net;
+using System.Security.Claims;
+using System.Threading.RateLimiting;
+using Backend.Hosting;
+using Backend.Matches;
+using Backend.Players;
+using Backend.Reports;
+using Backend.Shop;
+using Backend.Social;
+using Microsoft.AspNetCore.RateLimiting;
+
+namespace Backend;
+
+/// <summary>Puts the backend together.</summary>
+public static class BackendApp
+{
+    /// <param name="replace">Lets tests bring a clock of their own.</param>
+    public static async Task<WebApplication> Build(string[] arguments, Action<WebApplicationBuilder>? replace = null)
+    {
+        var builder = WebApplication.CreateSlimBuilder(arguments);
+        var settings = builder.Configuration.Get<BackendSettings>()!;
+        OwnFile.MakeFolder(settings.Folder);
+        var secrets = Secrets.In(settings.Folder, settings.Host);
+
+        // Requests are not logged: their addresses may carry tokens.
+        builder.Logging.SetMinimumLevel(LogLevel.Warning);
+        AddServices(builder.Services, settings, secrets);
+        builder.WebHost.ConfigureKestrel(server =>
+        {
+            server.Limits.MaxRequestBodySize = 256 * 1024;
+            server.Listen(IPAddress.Any, settings.Port, listen => listen.UseHttps(secrets.Certificate));
+        });
+        replace?.Invoke(builder);
+
+        var app = builder.Build();
+        await using (var scope = app.Services.CreateAsyncScope()) await Schema.Prepare(scope.ServiceProvider.GetRequiredService<BackendDb>());
+        Map(app, settings, secrets);
+        return app;
+    }
+
+    static void AddServices(IServiceCollection services, BackendSettings settings, Secrets secrets)
+    {
+        services.AddSingleton(settings).AddSingleton(secrets).AddSingleton(TimeProvider.System).AddSingleton(GameTables.Of(settings.Assets));
+        services.AddSingleton<Changes>().AddSingleton<Channels>().AddSingleton<Catalogue>().AddSingleton<ContentHost>()
+            .AddSingleton<AddressFiles>().AddSingleton<IdentityProofs>();
+        services.AddScoped<Deeds>().AddScoped<News>().AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>()
+            .AddScoped<MatchEnd>().AddScoped<BattleRequests>().AddScoped<Receipts>().AddScoped<ReportBook>();
+        services.AddHostedService<ExpiredRequests>();
+        services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
+        services.AddCallers();
+        services.AddRateLimiter(limits => limits.GlobalLimiter = Limit(settings));
+        services.Configure<RouteHandlerOptions>(options => options.ThrowOnBadRequest = false);
+        services.ConfigureHttpJsonOptions(options =>
+        {
+            options.SerializerOptions.PropertyNamingPolicy = null;
+            options.SerializerOptions.IncludeFields = true;
+            options.SerializerOptions.PropertyNameCaseInsensitive = true;
+        });
+    }
+
+    static PartitionedRateLimiter<HttpContext> Limit(BackendSettings settings) => PartitionedRateLimiter.Create<HttpContext, string>(context =>
+        RateLimitPartition.GetTokenBucketLimiter(
+            (context.User.Identity as ClaimsIdentity)?.PlayerId?.ToString() ?? $"{context.Connection.RemoteIpAddress}", _ => new()
+            {
+                TokenLimit = settings.RequestsAtOnce,
+                TokensPerPeriod = settings.RequestsPerSecond,
+                ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+                AutoReplenishment = true,
+            }));
+
+    static void Map(WebApplication app, BackendSettings settings, Secrets secrets)
+    {
+        app.UseErrorEnvelopes();
+        ContentHost.Map(app, settings);
+        app.UseWebSockets();
+        app.UseAuthentication();
+        app.UseRateLimiter();
+        app.UseAuthorization();
+        Presence.MapSocket(app);
+
+        var anyone = app.MapGroup("").InEnvelopes().ForThisGame(secrets).InTransactions();
+        var players = anyone.ForPlayers();
+        var matchServers = anyone.ForMatchServers();
+        ServiceInfo.Map(anyone);
+        SignIn.Map(anyone, players, matchServers);
+        GameState.Map(players, matchServers);
+        Decks.Map(players);
+        Names.Map(players);
+        Tutorial.Map(players);
+
+        Catalogue.Map(players);
+        Inventory.Map(players, matchServers);
+        ChestSlots.Map(players);
+        TrophyRoad.Map(players);
+        KingsJourney.Map(players);
+        SeasonPass.Map(players);
+        DailyRewards.Map(players);
+
+        Products.Map(players);
+        Orders.Map(players);
+        DailyOffers.Map(players);
+        SpecialOffers.Map(players);
+
+        MatchHistory.Map(players, matchServers);
+        Presence.Map(players);
+        Friends.Map(players);
+        BattleRequests.Map(players);
+        Inbox.Map(players);
+        Notifications.Map(players);
+        Leaderboard.Map(players);
+        Support.Map(players);
+        Wallets.Map(players);
+        ReportBook.Map(players, matchServers);
+        OlderClients.Map(anyone, players);
+
+        var development = players.OnlyIf(settings.Development);
+        LinkedAccounts.Map(players, development);
+        Receipts.Map(development);
+        Grants.Map(matchServers.OnlyIf(settings.Development));
+    }
+
+    /// <summary>Operations that exist everywhere, and work in development.</summary>
+    static RouteGroupBuilder OnlyIf(this RouteGroupBuilder routes, bool isAllowed)
+    {
+        var group = routes.MapGroup("");
+        if (!isAllowed) group.AddEndpointFilter((_, _) => throw new Refusal(ErrorCode.NotAllowed));
+        return group;
+    }
+}

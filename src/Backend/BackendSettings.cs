@@ -1,0 +1,40 @@
+namespace Backend;
+
+/// <summary>What can be set from outside: <c>--Port 7443 --Folder DIR</c>, or the same names in the environment.</summary>
+public sealed class BackendSettings
+{
+    /// <summary>Where database and keys are.</summary>
+    public string Folder { get; set; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+        "Brightfall", "backend");
+
+    /// <summary>The game's assets: tables, and what clients download.</summary>
+    public string Assets { get; set; } = FindAssets();
+
+    /// <summary>The name by which clients reach it.</summary>
+    public string Host { get; set; } = "localhost";
+
+    /// <summary>0 takes any that is free.</summary>
+    public int Port { get; set; } = 7443;
+
+    /// <summary>The address of a PostgreSQL database. Without one, everything is in one SQLite file.</summary>
+    public string? PostgreSql { get; set; }
+
+    /// <summary>Allows stand-ins for payments and accounts, and grants without a reason.</summary>
+    public bool Development { get; set; } = true;
+
+    /// <summary>In development: new players are past the tutorial and have so many trophies.</summary>
+    public int? StartTrophies { get; set; }
+
+    /// <summary>How many requests a second a player may make for long, and how many at once.</summary>
+    public int RequestsPerSecond { get; set; } = 50;
+    public int RequestsAtOnce { get; set; } = 500;
+
+    /// <summary>Beside the program, or, among the sources, above it.</summary>
+    static string FindAssets()
+    {
+        for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
+            if (Directory.Exists(Path.Combine(folder, "assets", "data"))) return Path.Combine(folder, "assets");
+        return "assets";
+    }
+}

@@ -1,0 +1,62 @@
+namespace Backend.Economy;
+
+/// <summary>Rewards for trophies. What a player has reached once stays reached.</summary>
+static class TrophyRoad
+{
+    public static void Map(IEndpointRouteBuilder players)
+    {
+        var road = players.MapGroup("api/services/app/TrophyClient");
+        road.MapGet("GetTrophies", async (PlayerId me, GameTables tables, Deeds deeds) =>
+        {
+            var taken = await deeds.Done(me, "road/");
+            return tables.Arenas.SelectMany(arena => arena.Road.Select(step => Describe(tables, arena, step, taken.Contains(Deed(step)))));
+        });
+        road.MapPost("ObtainTrophy", async (PlayerId me, ObtainTrophyInput input, BackendDb db, GameTables tables, Deeds deeds) =>
+        {
+            var step = tables.Arenas.SelectMany(arena => arena.Road).FirstOrDefault(step => step.Id.ToString() == input.Id)
+                ?? throw new Refusal(ErrorCode.Unknown);
+            var arena = tables.ArenaAt(step.At).Type;
+            var player = await db.Player(me);
+            if (player.HighestTrophies < step.At) throw new Refusal(ErrorCode.NotReached);
+            var (reward, number) = input.IsObtainOptionalContent == true && step.Or is { } other ? (other, 1) : (step.Reward, 0);
+            var deed = await deeds.Begin(player, Deed(step));
+            var promised = tables.Item(reward, Deed(step), arena, number);
+            var got = reward.Chest is null ? [promised] : await deed.Give(reward);
+            if (reward.Chest is null) await deed.Add(got);
+            return new ObtainResponseDto
+            {
+                Result = true,
+                ObtainedTrophyId = input.Id,
+                ObtainableIds = [promised.ItemId?.ToString() ?? ""],
+                RewardItems = [.. got.Select(tables.Travelling)],
+            };
+        });
+    }
+
+    static string Deed(RoadStep step) => $"road/{step.At}";
+
+    static TrophyDto Describe(GameTables tables, ArenaRow arena, RoadStep step, bool isTaken) => new()
+    {
+        Id = step.Id.ToString(),
+        Name = $"{arena.Name} {step.At}",
+        ReachPoint = step.At,
+        ArenaId = arena.Id.ToString(),
+        Arena = new()
+        {
+            Name = arena.Name,
+            ArenaType = arena.Type,
+            MinArenaPoint = arena.Trophies,
+            MaxArenaPoint = tables.Arenas.FirstOrDefault(next => next.Trophies > arena.Trophies)?.Trophies - 1 ?? arena.Road[^1].At,
+        },
+        TrophyContents = [Content(tables, arena, step, step.Reward, 0)],
+        OptionalTrophyContents = step.Or is { } other ? [Content(tables, arena, step, other, 1)] : [],
+        IsActive = true,
+        IsObtain = isTaken,
+    };
+
+    static TrophyContent Content(GameTables tables, ArenaRow arena, RoadStep step, Reward reward, int number)
+    {
+        var item = tables.Item(reward, Deed(step), arena.Type, number);
+        return new() { ItemType = item.Type, ItemId = item.ItemId?.ToString(), Amount = item.Amount, ObtainableItems = [item] };
+    }
+}

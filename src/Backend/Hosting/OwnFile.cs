@@ -1,0 +1,22 @@
+namespace Backend.Hosting;
+
+/// <summary>Files that no other user of the machine can read.</summary>
+static class OwnFile
+{
+    const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    /// <summary>Writes a file in one stroke: a crash leaves the old one or the new one.</summary>
+    public static void Write(string file, string text)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = Owner;
+        using (var writer = new StreamWriter(file + ".new", options)) writer.Write(text);
+        File.Move(file + ".new", file, overwrite: true);
+    }
+
+    public static void MakeFolder(string path)
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
+        else Directory.CreateDirectory(path, Owner | UnixFileMode.UserExecute);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Backend.Http;
+
+/// <summary>Puts every reply into the envelope that callers expect, failures of the server itself included.</summary>
+static class Envelopes
+{
+    sealed record Success(object? Result);
+
+    /// <summary>Wraps what the handlers below return, or why they refuse.</summary>
+    public static RouteGroupBuilder InEnvelopes(this RouteGroupBuilder group)
+    {
+        group.AddEndpointFilter(async (context, next) =>
+        {
+            try
+            {
+                return await next(context) is var result && result is IResult ? result : new Success(result);
+            }
+            catch (Refusal refusal)
+            {
+                return Results.Json(Failure(refusal.Status, refusal), statusCode: refusal.Status);
+            }
+        });
+        return group;
+    }
+
+    /// <summary>Gives a body to failures that never reached a handler, or surprised it.</summary>
+    public static void UseErrorEnvelopes(this WebApplication app)
+    {
+        app.UseExceptionHandler(handler => handler.Run(_ => Task.CompletedTask));
+        app.UseStatusCodePages(page =>
+        {
+            var status = page.HttpContext.Response.StatusCode;
+            return page.HttpContext.Response.WriteAsJsonAsync(Failure(status, new(status switch
+            {
+                401 => ErrorCode.NotSignedIn,
+                403 => ErrorCode.NotAllowed,
+                404 => ErrorCode.Unknown,
+                413 => ErrorCode.TooMuch,
+                429 => ErrorCode.TooMany,
+                >= 500 => ErrorCode.Failed,
+                _ => ErrorCode.BadRequest,
+            })));
+        });
+    }
+
+    static HttpErrorResultDto Failure(int status, Refusal refusal) => new()
+    {
+        StatusCode = status,
+        Error = new()
+        {
+            Code = status,
+            Message = $"{refusal.Message}-{(int)refusal.Code}",
+            ErrorType = HttpErrorType.WebRequestError,
+        },
+    };
+}

@@ -1,0 +1,22 @@
+namespace Backend.Matches;
+
+/// <summary>How a match ended. Without a winner it is a draw, unless both players have left.</summary>
+readonly record struct MatchResult(Team? Winner, Team? Loser, bool IsAbandoned = false)
+{
+    public static MatchResult Of(Match match, TeamRecord blue, TeamRecord red, Team? told)
+    {
+        var ahead = blue.CrownCount == red.CrownCount ? (Team?)null : blue.CrownCount > red.CrownCount ? Team.Blue : Team.Red;
+        var hasBlueLeft = match.Blue != 0 && blue.IsQuit == true;
+        var hasRedLeft = match.Red != 0 && red.IsQuit == true;
+        return (hasBlueLeft, hasRedLeft) switch
+        {
+            // Nobody is rewarded for leaving, but whoever was behind has lost.
+            (true, true) => new(null, Other(ahead), IsAbandoned: true),
+            (true, false) => new(Team.Red, Team.Blue),
+            (false, true) => new(Team.Blue, Team.Red),
+            _ => new(told ?? ahead, Other(told ?? ahead)),
+        };
+    }
+
+    static Team? Other(Team? team) => team is null ? null : team == Team.Blue ? Team.Red : Team.Blue;
+}

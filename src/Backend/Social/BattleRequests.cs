@@ -1,0 +1,88 @@
+using VelnorHttpService.Velnor.FriendService.Dto;
+
+namespace Backend.Social;
+
+/// <summary>Friends ask each other for a battle, which both then find by the same token.</summary>
+sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
+{
+    public static readonly TimeSpan Life = TimeSpan.FromSeconds(60);
+
+    // How long an accepted request tells that two players have a friendly battle.
+    static readonly TimeSpan longestWayToBattle = TimeSpan.FromMinutes(5);
+
+    public static void Map(IEndpointRouteBuilder players)
+    {
+        players.MapPost("createBattleRequest", (PlayerId me, SendBattleRequestInput input, BattleRequests requests) =>
+            requests.Create(me, input.friendId ?? 0));
+        players.MapPost("updateBattleRequest", (PlayerId me, UpdateBattleRequestInput input, BattleRequests requests) =>
+            requests.Update(me, input.friendId ?? 0, input.newStatus));
+    }
+
+    DateTime Now => time.GetUtcNow().UtcDateTime;
+
+    async Task<BattleRequestDto> Create(long sender, long receiver)
+    {
+        if (await db.Friendships.FindAsync(sender, receiver) is null) throw new Refusal(ErrorCode.NotFriends);
+        foreach (var older in await Pending(sender, receiver).ToListAsync()) older.Status = BattleRequestStatus.Canceled;
+        var request = new BattleRequest
+        {
+            Id = Guid.NewGuid(), SenderId = sender, ReceiverId = receiver, MatchToken = Tokens.New(), CreatedAt = Now,
+        };
+        db.BattleRequests.Add(request);
+        news.Tell(receiver, $"ReceiverFriendlyBattleRequest+{sender}", "");
+        return Describe(request);
+    }
+
+    async Task<BattleRequestDto> Update(long me, long friend, BattleRequestStatus status)
+    {
+        if (status == BattleRequestStatus.Canceled)
+        {
+            // Whoever stops waiting is never held back, not even by an answer that came first.
+            var mine = await Pending(me, friend).FirstOrDefaultAsync();
+            if (mine is not null) mine.Status = status;
+            return mine is null ? new() { senderUserId = me, receiverUserId = friend, status = status, createdDate = Now } : Describe(mine);
+        }
+        if (status == BattleRequestStatus.Pending) throw new Refusal(ErrorCode.BadRequest);
+        var begin = Now - Life;
+        var request = await Pending(friend, me).Where(request => request.CreatedAt > begin).FirstOrDefaultAsync()
+            ?? throw new Refusal(ErrorCode.NotPending);
+        request.Status = status;
+        Answer(request);
+        return Describe(request);
+    }
+
+    /// <summary>Whether two players are about to have the battle that one of them asked for.</summary>
+    public async Task<bool> Begin(long one, long other)
+    {
+        var begin = Now - longestWayToBattle;
+        return await db.BattleRequests.AnyAsync(request => request.Status == BattleRequestStatus.Accepted && request.CreatedAt > begin
+            && (request.SenderId == one && request.ReceiverId == other || request.SenderId == other && request.ReceiverId == one));
+    }
+
+    /// <summary>Tells those whom nobody has answered.</summary>
+    public async Task<int> Expire()
+    {
+        var begin = Now - Life;
+        var late = await db.BattleRequests.Where(request => request.Status == BattleRequestStatus.Pending && request.CreatedAt <= begin).ToListAsync();
+        foreach (var request in late)
+        {
+            request.Status = BattleRequestStatus.Rejected;
+            Answer(request);
+        }
+        return late.Count;
+    }
+
+    void Answer(BattleRequest request) => news.Tell(request.SenderId, "SenderFriendlyBattleRequest", $"{(int)request.Status}");
+
+    IQueryable<BattleRequest> Pending(long sender, long receiver) => db.BattleRequests.Where(request =>
+        request.SenderId == sender && request.ReceiverId == receiver && request.Status == BattleRequestStatus.Pending);
+
+    static BattleRequestDto Describe(BattleRequest request) => new()
+    {
+        senderUserId = request.SenderId,
+        receiverUserId = request.ReceiverId,
+        status = request.Status,
+        createdDate = request.CreatedAt,
+        friendlyBattleMatchToken = request.MatchToken,
+    };
+}

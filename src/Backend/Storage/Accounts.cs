@@ -1,0 +1,65 @@
+namespace Backend.Storage;
+
+/// <summary>Renews a player's access. The token itself is only with the player.</summary>
+[PrimaryKey(nameof(Hash))]
+public sealed class RefreshToken
+{
+    public required string Hash { get; set; }
+    public long PlayerId { get; set; }
+    public DateTime CreatedAt { get; set; }
+}
+
+/// <summary>Proof that a product was paid with real money; good for one order.</summary>
+public sealed class Receipt
+{
+    public Guid Id { get; set; }
+    public long PlayerId { get; set; }
+    public required string Product { get; set; }
+    public DateTime PaidAt { get; set; }
+    public DateTime? UsedAt { get; set; }
+}
+
+/// <summary>A special offer that a player has for some hours.</summary>
+[PrimaryKey(nameof(PlayerId), nameof(Name))]
+public sealed class SpecialOffer
+{
+    public long PlayerId { get; set; }
+    public required string Name { get; set; }
+    public DateTime BeganAt { get; set; }
+    public DateTime EndsAt { get; set; }
+}
+
+[PrimaryKey(nameof(PlayerId), nameof(Address))]
+public sealed class Wallet
+{
+    public long PlayerId { get; set; }
+    public required string Address { get; set; }
+    public bool IsActive { get; set; }
+}
+
+/// <summary>Coins that a player has sent over the chain.</summary>
+[Index(nameof(PlayerId), nameof(Hash), IsUnique = true)]
+public sealed class Transfer
+{
+    public Guid Id { get; set; }
+    public long PlayerId { get; set; }
+    public required string Hash { get; set; }
+    public string From { get; set; } = "";
+    public string To { get; set; } = "";
+    public string Amount { get; set; } = "";
+    public string Status { get; set; } = "Pending";
+    public DateTime CreatedAt { get; set; }
+}
+
+/// <summary>Something that game or match server reports for later analysis.</summary>
+[Index(nameof(Kind), nameof(At))]
+public sealed class Report
+{
+    public long Id { get; set; }
+    public required string Kind { get; set; }
+
+    /// <summary>None when a match server reports.</summary>
+    public long? PlayerId { get; set; }
+    public DateTime At { get; set; }
+    public required string Content { get; set; }
+}

@@ -1,0 +1,151 @@
+using System.Net;
+using System.Text;
+using System.Text.Json;
+using VelnorHttpService.Velnor.AuthService;
+using VelnorHttpService.Velnor.LeaderBoarService;
+
+namespace Backend.Tests;
+
+public sealed class AccountTests
+{
+    [Fact]
+    public async Task A_new_guest_can_play_at_once()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer(inTutorial: true);
+
+        var state = await player.State();
+        Assert.Equal(player.Id, state.UserId);
+        Assert.True(state.UserId > 0);
+        Assert.Equal(TutorialTypes.Tutorial1, state.CurrentTutorial);
+        Assert.Equal(3, state.Decks.Count);
+        var deck = Assert.Single(state.Decks, deck => deck.IsActive);
+        Assert.Equal(8, deck.CardIds.Distinct().Count());
+
+        var cards = await player.Get<List<InventoryDto>>("api/services/app/InventoryClient/GetCards?");
+        Assert.Equal(deck.CardIds.Order(), cards.Select(card => card.CardId!).Order());
+        var balances = await player.Get<GetAllInventoryOutput>(
+            "api/services/app/InventoryClient/GetAll?MaxResultCount=100&SkipCount=0&ItemTypes=2&ItemTypes=3&ItemTypes=1&ItemTypes=0");
+        Assert.Equal([ItemType.Gem, ItemType.Coin], balances.Items.Take(2).Select(item => item.ItemType));
+        Assert.Equal([100, 500], balances.Items.Take(2).Select(item => item.Amount));
+
+        var session = await player.Get<GetCurrentLoginInformationsOutput>("api/services/app/Session/GetCurrentLoginInformations?");
+        Assert.Null(session.user!.AppleId);
+        Assert.Null(session.user.isNameChanged);
+        Assert.Equal(state.Name, session.user.name);
+    }
+
+    [Fact]
+    public async Task A_token_says_who_the_player_is_and_can_be_renewed_again_and_again()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var payload = player.Token!.Split('.')[1].Replace('-', '+').Replace('_', '/');
+        var claims = JsonDocument.Parse(Convert.FromBase64String(payload.PadRight((payload.Length + 3) / 4 * 4, '='))).RootElement;
+        Assert.Equal(JsonValueKind.Number, claims.GetProperty("sub").ValueKind);
+        Assert.Equal(player.Id, claims.GetProperty("sub").GetInt64());
+
+        backend.Time.Advance(TimeSpan.FromDays(2));
+        Assert.Equal(ErrorCode.NotSignedIn, await player.Refused("api/services/app/UserGameStateClient/GetUserGameState", method: HttpMethod.Get));
+        var renewals = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ =>
+            backend.Nobody.Post<GuestAuthOutput>("api/TokenAuth/Refresh", new { player.RefreshToken })));
+        foreach (var renewal in renewals)
+        {
+            player.Token = renewal.accessToken;
+            Assert.Equal(player.Id, (await player.State()).UserId);
+        }
+        Assert.Equal(ErrorCode.NotSignedIn, await backend.Nobody.Refused("api/TokenAuth/Refresh", new { RefreshToken = player.Token }));
+    }
+
+    [Fact]
+    public async Task Players_and_match_servers_have_doors_of_their_own()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        const string own = "api/services/app/UserGameStateClient/GetUserGameState";
+        var any = $"api/services/app/UserGameState/GetUserGameStateById?UserId={player.Id}";
+
+        Assert.Equal(player.Id, (await backend.Server.Get<UserGameStateDto>(any)).UserId);
+        Assert.Equal(ErrorCode.NotAllowed, await player.Refused(any, method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.NotAllowed, await backend.Server.Refused(own, method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.NotSignedIn, await backend.Nobody.Refused(own, method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.NotAllowed, await player.Refused(
+            "api/services/app/Inventory/AddGemToUserInventoryV2", new { UserId = player.Id, Amount = 1000 }));
+
+        // One letter of the signature is another one.
+        var forged = backend.Nobody;
+        forged.Token = player.Token![..^10] + (player.Token[^10] == 'A' ? 'B' : 'A') + player.Token[^9..];
+        Assert.Equal(ErrorCode.NotSignedIn, await forged.Refused(own, method: HttpMethod.Get));
+
+        // Before the sign-in, the game sends an empty token.
+        var newcomer = backend.Nobody;
+        newcomer.Token = "";
+        Assert.Equal("1", (await newcomer.Get<ServiceInfoDto>("api/services/app/ServiceInfoClientAppSevice/GetServiceInfo?")).ServerVersion);
+    }
+
+    [Fact]
+    public async Task Whatever_is_wrong_is_told_in_the_same_form()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        Assert.Equal(ErrorCode.Unknown, await player.Refused("api/services/app/Nowhere", method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.BadRequest, await player.Refused("api/services/app/UserGameStateClient/UpdateDeckCards", "not a record"));
+        Assert.Equal(ErrorCode.BadRequest, await player.Refused("api/services/app/RewardLogClient/GetRewardsByHistoryId?HistoryId=x", method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.TooMuch, await player.Refused("api/services/app/UserStateClient/CreateOrUpdate", new { state = new string('x', 100_000) }));
+
+        using var otherGame = await new Caller(backend.Client, "vln_other1").Send(HttpMethod.Get, "api/services/app/ServiceInfoClientAppSevice/GetServiceInfo");
+        Assert.Equal(HttpStatusCode.BadRequest, otherGame.StatusCode);
+    }
+
+    [Fact]
+    public async Task Names_are_unique_however_they_are_written()
+    {
+        await using var backend = await TestBackend.Start();
+        var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
+        const string change = "api/services/app/UserClient/ChangeUserName";
+        Assert.Equal("Şahika42", (await one.Post<SetUserNameOutput>(change, new SetUserNameInput { userName = " Şahika42 " })).userName);
+        Assert.Equal(ErrorCode.NameInUse, await other.Refused(change, new SetUserNameInput { userName = "şAHIKA42".Normalize(NormalizationForm.FormD) }));
+        foreach (var bad in new[] { "abc", "thirteenchars", "two words", "semi;colon", "", null })
+            Assert.Equal(ErrorCode.BadName, await other.Refused(change, new SetUserNameInput { userName = bad }));
+        Assert.Equal("ابراهيم", (await other.Post<SetUserNameOutput>(change, new SetUserNameInput { userName = "ابراهيم" })).userName);
+
+        var rush = await Task.WhenAll(Enumerable.Range(0, 10).Select(async _ =>
+        {
+            var player = await backend.NewPlayer();
+            using var response = await player.Send(HttpMethod.Post, change, new SetUserNameInput { userName = "Popular" });
+            return response.IsSuccessStatusCode;
+        }));
+        Assert.Single(rush, succeeded => succeeded);
+    }
+
+    [Fact]
+    public async Task A_linked_account_leads_back_to_its_player()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var proof = new AppleModel { Token = await player.Post<string>("api/TokenAuth/ProveAccount", new { Provider = 1, Account = "someone" }) };
+
+        Assert.Equal(ErrorCode.UnknownAccount, await player.Refused("api/TokenAuth/IsGoogleAuthenticate", proof));
+        Assert.Equal(ErrorCode.BadProof, await player.Refused("api/TokenAuth/IsAppleAuthenticate", proof));
+        await player.Post<AuthenticateResultModel>("api/TokenAuth/GoogleRegisterAuthenticate", proof);
+        await player.Post<AuthenticateResultModel>("api/TokenAuth/GoogleRegisterAuthenticate", proof);
+        Assert.Equal(150, await player.Balance(ItemType.Gem));
+
+        var device = await backend.NewPlayer();
+        Assert.Equal(player.Id, (await device.Post<UserDto>("api/TokenAuth/IsGoogleAuthenticate", proof)).UserId);
+        Assert.Equal(ErrorCode.AccountInUse, await device.Refused("api/TokenAuth/GoogleRegisterAuthenticate", proof));
+        device.Token = (await device.Post<AuthenticateResultModel>("api/TokenAuth/GoogleLoginAuthenticate", proof)).AccessToken;
+        Assert.Equal(player.Id, (await device.State()).UserId);
+    }
+
+    [Fact]
+    public async Task Shortcuts_of_development_are_closed_everywhere_else()
+    {
+        await using var backend = await TestBackend.Start("--Development", "false");
+        var player = await backend.NewPlayer();
+        Assert.Equal(ErrorCode.NotAllowed, await player.Refused("api/TokenAuth/FakeAppleLoginAuthenticate", new { FakeAppleId = "someone" }));
+        Assert.Equal(ErrorCode.NotAllowed, await player.Refused("api/services/app/PaymentClient/Pay", new { ProductId = backend.Tables.Products[0].Id }));
+        Assert.Equal(ErrorCode.NotAllowed, await backend.Server.Refused(
+            "api/services/app/Inventory/AddCoinToUserInventoryV2", new { UserId = player.Id, Amount = 1 }));
+    }
+}

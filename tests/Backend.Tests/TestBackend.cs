@@ -1,0 +1,89 @@
+using Backend.Hosting;
+using Backend.Storage;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.TestHost;
+using Microsoft.Data.Sqlite;
+using Microsoft.EntityFrameworkCore;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Time.Testing;
+using VelnorHttpService.Velnor.AuthService;
+
+namespace Backend.Tests;
+
+/// <summary>A whole backend with a database of its own, on a clock that the test sets.</summary>
+sealed class TestBackend : IAsyncDisposable
+{
+    readonly string folder = Path.Combine(Path.GetTempPath(), "backend-tests", Guid.NewGuid().ToString("N"));
+    readonly string[] settings;
+    WebApplication app = null!;
+
+    TestBackend(string[] settings) => this.settings = settings;
+
+    public FakeTimeProvider Time { get; } = new(new(2026, 3, 10, 12, 0, 0, TimeSpan.Zero));
+    public GameTables Tables => app.Services.GetRequiredService<GameTables>();
+    public string GameId => app.Services.GetRequiredService<Secrets>().GameId;
+
+    /// <summary>Speaks as a match server.</summary>
+    public Caller Server => new(app.GetTestClient(), GameId) { SecretKey = app.Services.GetRequiredService<Secrets>().SecretKey };
+    public HttpClient Client => app.GetTestClient();
+    public Caller Nobody => new(app.GetTestClient(), GameId);
+
+    public static async Task<TestBackend> Start(params string[] settings)
+    {
+        var backend = new TestBackend(settings);
+        await backend.Begin();
+        return backend;
+    }
+
+    async Task Begin()
+    {
+        // "./test --postgres" names a server: each backend then has a database of its own there.
+        var postgres = Environment.GetEnvironmentVariable("BRIGHTFALL_POSTGRES") is { Length: > 0 } address
+            ? new[] { "--PostgreSql", $"{address};Database=test_{Path.GetFileName(folder)};Maximum Pool Size=20" } : [];
+        app = await BackendApp.Build(["--Folder", folder, "--RequestsAtOnce", "100000", .. postgres, .. settings], builder =>
+        {
+            builder.WebHost.UseTestServer();
+            builder.Services.AddSingleton<TimeProvider>(Time);
+        });
+        await app.StartAsync();
+    }
+
+    /// <summary>Ends the backend and starts it anew on what it has left behind.</summary>
+    public async Task Restart()
+    {
+        await app.DisposeAsync();
+        await Begin();
+    }
+
+    /// <summary>A new player, past the tutorial unless a test wants to see it.</summary>
+    public async Task<Caller> NewPlayer(bool inTutorial = false)
+    {
+        var player = Nobody;
+        var tokens = await player.Post<GuestAuthOutput>("api/TokenAuth/GuestAuthenticate", new GeneralAuthDto());
+        (player.Token, player.RefreshToken, player.Id) = (tokens.accessToken, tokens.refreshToken, tokens.userId);
+        for (var claim = 0; claim < 2 && !inTutorial; claim++)
+            await player.Post<UserGameStateDto>("api/services/app/TutorialClient/ClaimCurrentTutorialReward");
+        return player;
+    }
+
+    public Task Grant(Caller player, int coins = 0, int gems = 0) => Task.WhenAll(
+        coins == 0 ? Task.CompletedTask : Server.Post<InventoryDto>("api/services/app/Inventory/AddCoinToUserInventoryV2", new { UserId = player.Id, Amount = coins }),
+        gems == 0 ? Task.CompletedTask : Server.Post<InventoryDto>("api/services/app/Inventory/AddGemToUserInventoryV2", new { UserId = player.Id, Amount = gems }));
+
+    /// <summary>Looks into the database itself.</summary>
+    public async Task<T> Read<T>(Func<BackendDb, Task<T>> read)
+    {
+        await using var scope = app.Services.CreateAsyncScope();
+        return await read(scope.ServiceProvider.GetRequiredService<BackendDb>());
+    }
+
+    public WebSocketClient Sockets => app.GetTestServer().CreateWebSocketClient();
+
+    public async ValueTask DisposeAsync()
+    {
+        if (Environment.GetEnvironmentVariable("BRIGHTFALL_POSTGRES") is { Length: > 0 }) await Read(db => db.Database.EnsureDeletedAsync());
+        await app.DisposeAsync();
+        SqliteConnection.ClearAllPools();
+        Directory.Delete(folder, recursive: true);
+    }
+}
