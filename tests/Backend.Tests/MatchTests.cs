@@ -1,0 +1,95 @@
+namespace Backend.Tests;
+
+public sealed class MatchTests
+{
+    const string Start = "api/services/app/History/HistoryStart";
+    const string End = "api/services/app/History/HistoryEnd";
+
+    [Fact]
+    public async Task A_win_against_a_bot_pays_once_however_often_its_end_is_told()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var before = await player.State();
+        var history = await backend.Open(player, null);
+        Assert.Equal(player.Id, history.TeamBlueUserId1);
+        Assert.Equal(before.Decks[0].CardIds, history.TeamBlueUser1CardIds);
+        Assert.NotEqual(before.MatchToken, (await player.State()).MatchToken);
+
+        var coins = await player.Balance(ItemType.Coin);
+        var end = new HistoryEndDto { Token = history.Token, TeamBlueRecord = new() { CrownCount = 3 }, TeamRedRecord = new() { CrownCount = 1 }, MatchTime = 100 };
+        var ends = await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => backend.Server.Post<HistoryDto>(End, end)));
+        Assert.All(ends, reply => Assert.Equal(30, reply.BlueTrophyScore));
+
+        var after = await player.State();
+        Assert.Equal((30, 30, 3, 1, 1), (after.TrophyScore, after.HighestScore, after.CrownCount, after.TotalBotWin, after.ThreeStarWinCount));
+        Assert.Equal(coins + 20, await player.Balance(ItemType.Coin));
+        Assert.True(after.SkillModifierRange > before.SkillModifierRange);
+
+        // The tutorial's two chests wait in the first slots.
+        Assert.NotNull(after.ChestSlot3);
+        Assert.Null(after.ChestSlot4);
+
+        var rewards = await player.Get<List<RewardLogDto>>($"api/services/app/RewardLogClient/GetRewardsByHistoryId?HistoryId={history.Id}");
+        Assert.Equal([30, -20], rewards.Where(reward => reward.RewardType == RewardType.Trophy).OrderByDescending(reward => reward.IsMine).Select(reward => reward.Amount));
+        Assert.Contains(rewards, reward => reward.IsMine == true && reward.ItemType == ItemType.Chest && reward.ChestId.ToString() == after.ChestSlot3.ChestId);
+        var stranger = await backend.NewPlayer();
+        Assert.Equal(ErrorCode.Unknown, await stranger.Refused($"api/services/app/RewardLogClient/GetRewardsByHistoryId?HistoryId={history.Id}", method: HttpMethod.Get));
+    }
+
+    // Crowns and who had left, blue then red; what it brings in trophies, from 100 each.
+    [Theory]
+    [InlineData(2, 1, false, false, null, 130, 80)]
+    [InlineData(1, 1, false, false, null, 100, 100)]
+    [InlineData(2, 2, false, false, Team.Red, 80, 130)]
+    [InlineData(3, 0, true, false, null, 80, 130)]
+    [InlineData(1, 2, true, true, null, 80, 100)]
+    [InlineData(0, 0, true, true, null, 100, 100)]
+    public async Task Who_wins(int blue, int red, bool hasBlueLeft, bool hasRedLeft, Team? told, long blueTrophies, long redTrophies)
+    {
+        await using var backend = await TestBackend.Start("--StartTrophies", "100");
+        var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
+        var history = await backend.Open(one, other);
+        var end = await backend.Server.Post<HistoryDto>(End, new HistoryEndDto
+        {
+            Token = history.Token,
+            TeamBlueRecord = new() { CrownCount = blue, IsQuit = hasBlueLeft },
+            TeamRedRecord = new() { CrownCount = red, IsQuit = hasRedLeft },
+            Winner = told,
+        });
+        Assert.Equal((blueTrophies, redTrophies), (end.BlueTrophyScore, end.RedTrophyScore));
+
+        // Only a winner gets coins: the game celebrates them.
+        Assert.Equal(Math.Max(blueTrophies, redTrophies) > 100 ? 1 : 0, end.RewardLogDto.Count(reward => reward.ItemType == ItemType.Coin));
+    }
+
+    [Fact]
+    public async Task Trophies_never_fall_below_none_and_chests_need_a_free_slot()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        for (var match = 0; match < 3; match++) await backend.Play(player, crowns: 0);
+        Assert.Equal(0, (await player.State()).TrophyScore);
+        for (var match = 0; match < 3; match++) await backend.Play(player, crowns: 1);
+        var state = await player.State();
+        Assert.NotNull(state.ChestSlot4);
+        Assert.Equal(90, state.TrophyScore);
+        Assert.Equal(6, state.TotalMatch);
+    }
+
+    [Fact]
+    public async Task A_match_needs_two_different_players_who_are_known()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var token = (await player.State()).MatchToken!;
+        foreach (var (blue, red) in new[] { (token, token), (token, ""), (token, "unknown"), ("BOT", "BOT") })
+            Assert.Equal(ErrorCode.BadMatchToken, await backend.Server.Refused(Start, TestMatches.Between(blue, red)));
+
+        // A token is good for one match, and a match that nobody ended in time for none.
+        var history = await backend.Server.Post<HistoryDto>(Start, TestMatches.Between(token, "BOT"));
+        Assert.Equal(ErrorCode.BadMatchToken, await backend.Server.Refused(Start, TestMatches.Between(token, "BOT")));
+        backend.Time.Advance(TimeSpan.FromMinutes(20));
+        Assert.Equal(ErrorCode.MatchIsOver, await backend.Server.Refused(End, new HistoryEndDto { Token = history.Token }));
+    }
+}

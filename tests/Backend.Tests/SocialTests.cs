@@ -1,0 +1,183 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json;
+using VelnorHttpService.Velnor.FriendService.Dto;
+
+namespace Backend.Tests;
+
+public sealed class SocialTests
+{
+    [Fact]
+    public async Task Friends_battle_each_other_for_the_fun_of_it()
+    {
+        await using var backend = await TestBackend.Start();
+        var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
+        var link = (await one.Get<FriendTokenDto>("getFriendToken?")).responseUrl!;
+        var token = new AddFriendWithTokenDto { token = link[(link.IndexOf("friend_code=") + "friend_code=".Length)..] };
+        Assert.Equal(one.Id, (await other.Post<FriendDto2>("getUserInformationByToken", token)).userId);
+        Assert.Equal(ErrorCode.NotFriends, await other.Refused("createBattleRequest", new SendBattleRequestInput { friendId = one.Id }));
+        await other.Post<FriendDto2>("addFriendWithToken", token);
+        await other.Post<FriendDto2>("addFriendWithToken", token);
+        Assert.Equal(ErrorCode.Oneself, await one.Refused("addFriendWithToken", token));
+        Assert.Equal(other.Id, Assert.Single((await one.Get<FriendDto>("getAllFriends?")).friends).userId);
+
+        using var oneLine = await Line.Open(backend, one);
+        using var otherLine = await Line.Open(backend, other);
+        Assert.Equal("online", Assert.Single(await one.Get<List<FriendOnlineStatus>>("getFriendsOnlineStatus?")).status);
+        var request = await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
+        Assert.Equal(($"ReceiverFriendlyBattleRequest+{one.Id}", ""), await otherLine.Hear());
+        var answer = new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted };
+        Assert.Equal(request.friendlyBattleMatchToken, (await other.Post<BattleRequestDto>("updateBattleRequest", answer)).friendlyBattleMatchToken);
+        Assert.Equal(("SenderFriendlyBattleRequest", "1"), await oneLine.Hear());
+        Assert.Equal(ErrorCode.NotPending, await other.Refused("updateBattleRequest", answer));
+
+        // The match server believes that it is a match like any other.
+        var history = await backend.Open(one, other);
+        var end = await backend.Server.Post<HistoryDto>("api/services/app/History/HistoryEnd", new HistoryEndDto
+        {
+            Token = history.Token, TeamBlueRecord = new() { CrownCount = 3 }, TeamRedRecord = new(),
+        });
+        Assert.All(end.RewardLogDto, reward => Assert.Equal((RewardType.Trophy, 0), (reward.RewardType, reward.Amount)));
+        Assert.Equal(0, (await one.State()).TrophyScore);
+    }
+
+    [Fact]
+    public async Task Nobody_waits_for_an_answer_for_ever()
+    {
+        await using var backend = await TestBackend.Start();
+        var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
+        await other.Post<FriendDto2>("addFriendWithToken", new AddFriendWithTokenDto { token = (await one.Get<FriendTokenDto>("getFriendToken?")).friendEntity!.token });
+        using var line = await Line.Open(backend, one);
+        await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
+        var cancel = new UpdateBattleRequestInput { friendId = other.Id, newStatus = BattleRequestStatus.Canceled };
+        await one.Post<BattleRequestDto>("updateBattleRequest", cancel);
+        await one.Post<BattleRequestDto>("updateBattleRequest", cancel);
+        Assert.Equal(ErrorCode.NotPending, await other.Refused("updateBattleRequest", new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted }));
+
+        await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
+        for (var i = 0; i < 13; i++)
+        {
+            backend.Time.Advance(TimeSpan.FromSeconds(5));
+            await line.Beat();
+        }
+        Assert.Equal(("SenderFriendlyBattleRequest", "2"), await line.Hear());
+    }
+
+    [Fact]
+    public async Task Players_count_as_long_as_they_are_there()
+    {
+        await using var backend = await TestBackend.Start("--StartTrophies", "400");
+        var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
+        async Task<int?> Count(int least, int most) => (await one.Get<PotentialMatchablePlayers>($"api/info/sessions?min_score={least}&max_score={most}")).count;
+
+        using var own = await Line.Open(backend, one);
+        Assert.Equal(0, await Count(-1, 1000));
+        using (var line = await Line.Open(backend, other))
+        {
+            Assert.Equal(1, await Count(-1, 1000));
+            Assert.Equal(0, await Count(500, 1000));
+            await line.Say("message:scene", new { scene = "GameScene" });
+            await line.Beat();
+            Assert.Equal(0, await Count(-1, 1000));
+
+            // A second device takes over from the first.
+            using var newer = await Line.Open(backend, other);
+            Assert.Equal(1, await Count(-1, 1000));
+            await Assert.ThrowsAnyAsync<Exception>(line.Beat);
+        }
+        var intruder = await backend.NewPlayer();
+        Assert.Equal("error", await Line.Join(backend, intruder, $"quorvid:{one.Id}"));
+    }
+
+    [Fact]
+    public async Task The_leaderboard_begins_with_who_asks()
+    {
+        await using var backend = await TestBackend.Start();
+        var players = new List<Caller>();
+        for (var wins = 0; wins < 3; wins++)
+        {
+            players.Add(await backend.NewPlayer());
+            for (var win = 0; win <= wins; win++) await backend.Play(players[^1], crowns: 1);
+        }
+        await backend.NewPlayer();
+        var board = await players[1].Post<List<GetBestTrophScoreDto>>("api/services/app/LeaderBoardService/BestTrophyScore");
+        Assert.Equal([players[1].Id, players[2].Id, players[1].Id, players[0].Id], board.Select(row => row.UserId));
+        Assert.Equal([2, 1, 2, 3], board.Select(row => row.CurrentUserRank!.Value));
+    }
+
+    [Fact]
+    public async Task A_letter_gives_its_reward_once()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var letter = Assert.Single((await player.Get<PagedResultDto<InboxDto>>("inbox/get?maxResultCount=50&skipCount=0")).items);
+        Assert.Equal((ItemType.Chest, false), (letter.itemType, letter.isRead));
+        Assert.NotEmpty((await player.Post<ClaimRewardOutputDto>("inbox/getReward", new { messageId = letter.id })).rewardItems);
+        Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused("inbox/getReward", new { messageId = letter.id }));
+        await player.Post<InboxDto>("inbox/messageDelete", new { messageId = letter.id });
+        Assert.Empty((await player.Get<PagedResultDto<InboxDto>>("inbox/get?")).items);
+    }
+
+    /// <summary>A player's line to the realtime channel.</summary>
+    sealed class Line(WebSocket socket, long player) : IDisposable
+    {
+        int reference;
+
+        public static async Task<Line> Open(TestBackend backend, Caller player)
+        {
+            var line = await Connect(backend, player);
+            Assert.Equal("ok", await line.Ask($"quorvid:{player.Id}", "phx_join"));
+            return line;
+        }
+
+        public static async Task<string?> Join(TestBackend backend, Caller player, string topic)
+        {
+            using var line = await Connect(backend, player);
+            return await line.Ask(topic, "phx_join");
+        }
+
+        static async Task<Line> Connect(TestBackend backend, Caller player) =>
+            new(await backend.Sockets.ConnectAsync(new($"wss://localhost/socket/websocket?token={player.Token}&vsn=2.0.0"), default), player.Id);
+
+        public async Task Beat() => Assert.Equal("ok", await Ask("phoenix", "heartbeat"));
+
+        public Task Say(string name, object content, string? topic = null) => socket.SendAsync(
+            JsonSerializer.SerializeToUtf8Bytes(new object?[] { "1", $"{++reference}", topic ?? $"quorvid:{player}", name, content }),
+            WebSocketMessageType.Text, true, default);
+
+        public async Task<(string?, string?)> Hear()
+        {
+            var message = await Next("message:new");
+            return (message.GetProperty("type").GetString(), message.GetProperty("content").GetString());
+        }
+
+        async Task<string?> Ask(string topic, string name)
+        {
+            await Say(name, new { }, topic);
+            return (await Next("phx_reply")).GetProperty("status").GetString();
+        }
+
+        readonly Queue<JsonElement> heard = new();
+
+        async Task<JsonElement> Next(string name)
+        {
+            for (var waiting = heard.Count; waiting > 0; waiting--)
+            {
+                var older = heard.Dequeue();
+                if (older[3].GetString() == name) return older[4];
+                heard.Enqueue(older);
+            }
+            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
+            while (true)
+            {
+                var buffer = new byte[4096];
+                var part = await socket.ReceiveAsync(buffer, patience.Token);
+                var message = JsonDocument.Parse(Encoding.UTF8.GetString(buffer, 0, part.Count)).RootElement;
+                if (message[3].GetString() == name) return message[4];
+                heard.Enqueue(message);
+            }
+        }
+
+        public void Dispose() => socket.Dispose();
+    }
+}
