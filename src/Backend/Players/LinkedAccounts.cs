@@ -37,8 +37,6 @@ sealed class LinkedAccounts(BackendDb db, GameTables tables, Deeds deeds, Tokens
             proofs.Make(input.Provider, input.Account));
     }
 
-    sealed record ProveAccountInput(IdentityProvider Provider, string Account);
-
     static string Fake(FakeAppleModel input) =>
         input.FakeAppleId is { Length: > 0 and <= 200 } id ? $"fake/{id}" : throw new Refusal(ErrorCode.BadProof);
 
@@ -91,3 +89,6 @@ sealed class LinkedAccounts(BackendDb db, GameTables tables, Deeds deeds, Tokens
         UserId = tokens.userId,
     };
 }
+
+/// <summary>Asks for a proof in the place of another service.</summary>
+sealed record ProveAccountInput(IdentityProvider Provider, string Account);

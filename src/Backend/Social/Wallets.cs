@@ -22,8 +22,8 @@ static class Wallets
             if (await db.Wallets.FindAsync(me.Value, Check(input.walletAddress, 100)) is { } wallet) wallet.IsActive = false;
             return new StatusMessage { message = "Signed out", status = true };
         });
-        players.MapGet("wallet/activeWallet", (PlayerId me, BackendDb db) =>
-            db.Wallets.Where(wallet => wallet.PlayerId == me.Value && wallet.IsActive).Select(wallet => wallet.Address).FirstOrDefaultAsync());
+        players.MapGet("wallet/activeWallet", async (PlayerId me, BackendDb db) =>
+            (await db.Wallets.AsNoTracking().FirstOrDefaultAsync(wallet => wallet.PlayerId == me.Value && wallet.IsActive))?.Address ?? "");
 
         players.MapPost("transaction/create", async (PlayerId me, AddTransactionDto input, BackendDb db, TimeProvider time) =>
         {
