@@ -11,7 +11,7 @@ from models.palette import SKINS, palette_image
 
 PICTURES = kit.ASSETS / "pictures"
 UNFINISHED = kit.ASSETS.parent / ".build" / "art"  # for posters.py
-SAMPLES = int(os.environ.get("SAMPLES", 200))  # fewer, and a SIZE below 100 %, for a quick look
+SAMPLES = int(os.environ.get("SAMPLES", 100))  # fewer, and a SIZE below 100 %, for a quick look
 
 
 def clear():
@@ -136,6 +136,7 @@ def frame(seen, eye, box=(.04, .04, .96, .96), standing=False):
 def canvas(width, height, transparent=True):
     scene = bpy.context.scene
     scene.render.engine, scene.cycles.samples, scene.cycles.max_bounces = "CYCLES", SAMPLES, 4
+    scene.cycles.use_adaptive_sampling, scene.cycles.adaptive_threshold = True, .02
     scene.cycles.use_denoising, scene.cycles.seed, scene.cycles.sample_clamp_indirect = False, 1, 3
     scene.view_settings.view_transform, scene.render.dither_intensity = "Standard", 0
     scene.render.resolution_x, scene.render.resolution_y = width, height

@@ -6,7 +6,8 @@ static class ConsoleLog
     public static void Write(LogLine line)
     {
         var output = line.Level == LogLevel.Error ? Console.Error : Console.Out;
-        output.WriteLine($"{DateTime.Now:HH:mm:ss} {(line.Level == LogLevel.Info ? "" : $"{line.Level}: ")}{line.Text}");
+        var level = line.Level == LogLevel.Info ? "" : $"{line.Level}: ";
+        output.WriteLine($"{DateTime.Now:HH:mm:ss} {level}{line.Text}");
         if (line.Error is { } error) output.WriteLine(error);
     }
 }

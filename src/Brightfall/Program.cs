@@ -48,7 +48,8 @@ catch (Exception error) when (error is FormatException or ArgumentException or I
 // A match server has nothing to remember, unless it is told where.
 static Profile? ClaimProfile(CommandLine line)
 {
-    var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+    var home = Environment.GetFolderPath(
+        Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
     var root = Path.Combine(home, "Brightfall", "profiles");
     if (line.Profile is { } name)
         return Profile.Claim(root, name) ?? throw new IOException($"The profile {name} is in use by another window.");

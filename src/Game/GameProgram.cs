@@ -1,7 +1,11 @@
 using _Scripts.GameCore;
 using GameArchitecture;
 using GameCore;
+using GameCore.UI;
+using GameCore.Audio;
 using MultiThreading;
+using ThirdPartyServiceSystem.ThirdPartyServiceManager;
+using Units;
 using VersionSystem;
 
 /// <summary>
@@ -24,33 +28,51 @@ public static class GameProgram
     /// <summary>The objects of the first scene are awake.</summary>
     static readonly Action[] afterFirstScene =
     [
+        ThirdPartyServiceManager.StartConnectionChecks,
         LocalizationManager.Initialize,
     ];
 
     static void DefineSettings(World world)
     {
+        world.DefineSettings<BackgroundDatabase>();
+        world.DefineSettings<ChestData>();
         world.DefineSettings<CommonSettingsManager>();
         world.DefineSettings<DeviceManager>();
         world.DefineSettings<GeneralSettings>();
         world.DefineSettings<LocalizationManager>();
+        world.DefineSettings<MapDatabase>();
+        world.DefineSettings<RarityGraphicsDatabase>();
+        world.DefineSettings<SpriteDatabase>();
+        world.DefineSettings<UISounds>();
         world.DefineSettings<VersionSettings>();
     }
 
     static void DefineScenes(Scenes scenes)
     {
-        scenes.Define("SplashScreen", () => []);
+        scenes.Define(SplashScreen.Scene);
         scenes.Define("AutoStartServer", () => []);
+        scenes.Define(LoadingScene.Definition);
+        scenes.Define(MainScene.Definition);
+    }
+
+    /// <summary>Makes all that the game is made of known to a world.</summary>
+    public static void Define(World world)
+    {
+        DefineSettings(world);
+        DefineScenes(world.Scenes);
+        MapTemplates.Define(world);
+        UnitTemplates.Define(world);
     }
 
     /// <summary>Starts the game in a world whose screen, if it has one, is there already.</summary>
     public static void Start(World world) => world.Run(async () =>
     {
-        DefineSettings(world);
-        DefineScenes(world.Scenes);
+        Define(world);
         if (CommandLine.Current.ClearsPreferences) Preferences.Current.DeleteAll();
         RunAll(beforeSplash);
         RunAll(beforeFirstScene);
-        await world.Scenes.Load(CommandLine.Current.IsDedicatedServer ? GeneralSettings.Instance.MainSceneName : "SplashScreen");
+        var isServer = CommandLine.Current.IsDedicatedServer;
+        await world.Scenes.Load(isServer ? GeneralSettings.Instance.MainSceneName : SplashScreen.Scene.Name);
         RunAll(afterFirstScene);
     });
 

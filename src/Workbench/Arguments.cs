@@ -1,13 +1,16 @@
 namespace Workbench;
 
-/// <summary>A command line such as "name file.png --size 1080x1920 --at 2": plain words in order, and switches with a value.</summary>
+/// <summary>
+/// A command line such as "name file.png --size 1080x1920 --at 2": plain words in order, and switches with a value.
+/// </summary>
 sealed class Arguments(string[] words)
 {
     readonly List<string> plain = [.. words.Where((word, i) => !IsSwitch(word) && (i == 0 || !IsSwitch(words[i - 1])))];
 
     static bool IsSwitch(string word) => word.StartsWith("--", StringComparison.Ordinal);
 
-    public string? this[string name] => Array.IndexOf(words, $"--{name}") is >= 0 and var i ? words.ElementAtOrDefault(i + 1) : null;
+    public string? this[string name] =>
+        Array.IndexOf(words, $"--{name}") is >= 0 and var i ? words.ElementAtOrDefault(i + 1) : null;
 
     public IEnumerable<string> WordsFrom(int index) => plain.Skip(index);
 

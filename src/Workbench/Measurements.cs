@@ -49,6 +49,7 @@ static class Measurements
         var gather = new Gatherer();
         Frame("the gallery's battle, gathered for drawing", Gallery.Battle.ScenePage.Fill, gather.Look);
         Voices();
+        ContentCost.Measure();
         Worlds();
     }
 
@@ -93,12 +94,12 @@ static class Measurements
         }
         static SceneObject Page()
         {
-            var plates = Enumerable.Range(0, 150).Select(i => (IScenePart)Plate(Looks.Tint, Label($"{i}")).Sized(100, 60)).ToArray();
+            var plates = Enumerable.Range(0, 150).Select(i => Plate(Looks.Tint, Label($"{i}")).Sized(100, 60)).ToArray();
             var cards = Enumerable.Range(0, 60).Select(i =>
             {
                 var card = new CardTile { Rarity = i % 6 };
                 (card.Words.Value, card.Level.Value, card.Cost.Value) = ("Knight", $"{i % 14}", $"{i % 7}");
-                return (IScenePart)card;
+                return card;
             }).ToArray();
             return Sheet("Page", 0, Grid(10, new(100, 60), new(4), plates), Grid(10, new(230, 285), new(24), cards));
         }

@@ -6,9 +6,10 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("gallery", "NAME [--device phone|tall|tablet] [--quality low|medium|high]: opens a page in a window", Show.Open),
     ("shot", "NAME FILE.png [--size WxH] [--at SECONDS], and as above: takes a picture; needs no display", Show.Shoot),
     ("sound", "FILE.wav [CLIP ...]: mixes clips, or a trial of the mixer, into a file", SoundTrial.Run),
-    ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: a server and two clients over a bad line; net measure: what it costs",
+    ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),
-    ("skirmish", "3xKnight,Wasp 4xBarbarians [--seed 7 --level 3 --towers no --for 60]  two groups fight; skirmish measure: what it costs",
+    ("check", "finds missing assets and broken tables", _ => Check.Run()),
+    ("skirmish", "3xKnight,Wasp 4xBarbarians [--seed 7 --level 3 --towers no --for 60 --trails FILE.svg]: two groups fight; skirmish measure: what it costs",
         Workbench.Battle.SkirmishBench.Run),
     ("measure", "shows what the engine costs", _ => Measurements.Run()),
 };

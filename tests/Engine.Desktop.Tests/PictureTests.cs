@@ -17,15 +17,16 @@ public sealed class PictureTests : IDisposable
         window = new(world, new() { Size = (Side, Side), IsHidden = true });
         shapes = world.Slot<Shapes>();
         world.Spawn(new SceneObject("Camera").At(new(0, 0, -10)))
-            .Add(new Camera { FieldOfView = 53.13f, Clear = ClearMode.SolidColor, Background = Color.Black }); // sees from -5 to 5
+            .Add(new Camera { FieldOfView = 53.13f, Clear = ClearMode.SolidColor, Background = Color.Black });
     }
 
     public void Dispose() => window.Dispose();
 
     MeshRenderer Show(Mesh mesh, Shader shader, Color color, Vector3 at, Vector3 angles = default, float scale = 1) =>
-        world.Spawn(new SceneObject().At(at, angles, scale)).Add(new MeshRenderer { Mesh = mesh, SharedMaterials = [new(shader, color)] });
+        world.Spawn(new SceneObject().At(at, angles, scale))
+            .Add(new MeshRenderer { Mesh = mesh, SharedMaterials = [new(shader, color)] });
 
-    /// <summary>The colour at a point of the plane z = 0.</summary>
+    /// <summary>The colour at a point of the plane z = 0, of which the camera sees from -5 to 5.</summary>
     static Vector3 At(Texture picture, float x, float y)
     {
         var (column, row) = ((int)((x + 5) / 10 * Side), (int)((5 - y) / 10 * Side));
@@ -86,8 +87,9 @@ public sealed class PictureTests : IDisposable
         var palette = new Texture(1, 2, [0, 255, 0, 255, 255, 0, 0, 255]) { IsSharp = true }; // green above red
         foreach (var skin in new[] { 0, 1 })
         {
-            var renderer = Show(new Mesh([.. shapes.Quad.Vertices.Select(v => v with { Uv = new(0.5f, 0.25f) })], shapes.Quad.Indices),
-                Shader.Unlit, Color.White, new(skin * 3, 0, 0));
+            var corners = shapes.Quad.Vertices.Select(v => v with { Uv = new(0.5f, 0.25f) });
+            var renderer =
+                Show(new Mesh([.. corners], shapes.Quad.Indices), Shader.Unlit, Color.White, new(skin * 3, 0, 0));
             renderer.Material.MainTexture = palette;
             renderer.Material.TextureOffset = new(0, skin * 0.5f);
         }
@@ -105,10 +107,14 @@ public sealed class PictureTests : IDisposable
         {
             studio,
             new SceneObject("Camera") { new Camera { FlatSize = 1 } }.At(new(0, 0, -10)),
-            new SceneObject("Top") { new MeshRenderer { Mesh = shapes.Quad, Materials = [new(Shader.Unlit, "#FF0000")] } }.At(new(0, 0.5f, 0)),
+            new SceneObject("Top")
+            {
+                new MeshRenderer { Mesh = shapes.Quad, Materials = [new(Shader.Unlit, "#FF0000")] },
+            }.At(new(0, 0.5f, 0)),
         });
         window.Picture();
-        world.Spawn(new SceneObject("Poster") { new SpriteRenderer { Sprite = studio.Picture.Whole, PixelsPerUnit = 10 } });
+        world.Spawn(new SceneObject("Poster"))
+            .Add(new SpriteRenderer { Sprite = studio.Picture.Whole, PixelsPerUnit = 10 });
         var picture = window.Picture();
         Near(new(255, 0, 0), At(picture, 0, 1.2f));
         Near(default, At(picture, 0, -1.2f));

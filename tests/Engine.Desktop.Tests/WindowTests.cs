@@ -1,11 +1,25 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Engine.Desktop;
 
 namespace Engine.Desktop.Tests;
 
 /// <summary>A process has one window at a time, so tests that open one take turns.</summary>
 [CollectionDefinition("window", DisableParallelization = true)]
-public class WindowCollection;
+public class WindowCollection : ICollectionFixture<KeptDisplay>;
+
+/// <summary>
+/// A virtual display starts anew when its last client leaves, and turns away who comes meanwhile. So one stays.
+/// </summary>
+public sealed class KeptDisplay
+{
+    public KeptDisplay()
+    {
+        if (OperatingSystem.IsLinux()) XOpenDisplay(0);
+    }
+
+    [DllImport("libX11.so.6")] static extern nint XOpenDisplay(nint name);
+}
 
 [Collection("window")]
 public class WindowTests

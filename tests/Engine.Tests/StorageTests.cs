@@ -15,7 +15,7 @@ public class StorageTests : IDisposable
         world.Run(work);
     }
 
-    string Everything => string.Concat(Directory.GetFiles(root, "*", SearchOption.AllDirectories).Select(File.ReadAllText));
+    IEnumerable<string> Files => Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories);
 
     sealed class Deck
     {
@@ -50,8 +50,8 @@ public class StorageTests : IDisposable
     {
         string[] keys =
         [
-            "Info-Ada", "Info-ada", "Info-../../ada", @"Info-..\..\ada", "Info-/etc/ada", "Info-Ş", "Info-\0", "CON", "",
-            new('x', 5000), new('x', 5001),
+            "Info-Ada", "Info-ada", "Info-../../ada", @"Info-..\..\ada", "Info-/etc/ada", "Info-Ş", "Info-\0", "CON",
+            "", new('x', 5000), new('x', 5001),
         ];
         Process("a", () =>
         {
@@ -80,7 +80,7 @@ public class StorageTests : IDisposable
             SaveStore.Current.Save("Deck", new Deck { name = "new" });
             Assert.Equal("new", SaveStore.Current.Load<Deck>("Deck")!.name);
         });
-        Assert.Equal(broken, File.ReadAllText(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.unreadable*").Single()));
+        Assert.Equal(broken, File.ReadAllText(Files.Single(aside => aside.Contains(".unreadable"))));
         Assert.Single(log, line => line.Level == LogLevel.Warning);
     }
 
@@ -131,10 +131,10 @@ public class StorageTests : IDisposable
     public void A_secret_is_readable_to_its_own_profile_only()
     {
         Process("a", () => ProtectedStorage.Current["token"] = "open sesame");
-        Assert.DoesNotContain("sesame", Everything);
+        Assert.All(Files, file => Assert.DoesNotContain("sesame", File.ReadAllText(file)));
         Process("a", () => Assert.Equal("open sesame", ProtectedStorage.Current["token"]));
         if (!OperatingSystem.IsWindows())
-            foreach (var file in Directory.GetFiles(root, "*", SearchOption.AllDirectories))
+            foreach (var file in Files)
                 Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
 
         Process("b", () => ProtectedStorage.Current["other"] = "x");

@@ -3,7 +3,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop;
 
-/// <summary>Turns the light of the 3D picture into the colours of the screen, with bloom and grading on the way.</summary>
+/// <summary>
+/// Turns the light of the 3D picture into the colours of the screen, with bloom and grading on the way.
+/// </summary>
 sealed class Finisher(GL gl) : IDisposable
 {
     readonly GpuProgram soften = new(gl, "screen.vert", "bloom.frag"), finish = new(gl, "screen.vert", "finish.frag"),
@@ -26,7 +28,9 @@ sealed class Finisher(GL gl) : IDisposable
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    /// <summary>Draws a cut-out picture, as the interface wants it: from the top, colours multiplied by their alpha.</summary>
+    /// <summary>
+    /// Draws a cut-out picture, as the interface wants it: from the top, colours multiplied by their alpha.
+    /// </summary>
     public void DrawCut(RenderTarget picture, RenderTarget target)
     {
         target.Bind();
@@ -38,7 +42,9 @@ sealed class Finisher(GL gl) : IDisposable
         gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    /// <summary>Halves what shines again and again, then adds it up on the way back: wide and soft at little cost.</summary>
+    /// <summary>
+    /// Halves what shines again and again, then adds it up on the way back: wide and soft at little cost.
+    /// </summary>
     void Bloom(RenderTarget picture)
     {
         if (size != picture.Size) Resize(picture.Size);

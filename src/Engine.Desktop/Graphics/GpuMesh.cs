@@ -22,7 +22,8 @@ sealed unsafe class GpuMesh : DeviceCopy
         foreach (var (place, count) in new[] { (0u, 3), (1u, 3), (2u, 2), (3u, 4) }) // position, normal, uv, colour
         {
             gl.EnableVertexAttribArray(place);
-            gl.VertexAttribPointer(place, count, VertexAttribPointerType.Float, false, (uint)Unsafe.SizeOf<Vertex>(), (void*)offset);
+            gl.VertexAttribPointer(place, count, VertexAttribPointerType.Float, false, (uint)Unsafe.SizeOf<Vertex>(),
+                (void*)offset);
             offset += count * sizeof(float);
         }
     }

@@ -2,7 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop;
 
-/// <summary>A program of the graphics device, from the files in Shaders. Its uniforms are found once, by name.</summary>
+/// <summary>
+/// A program of the graphics device, from the files in Shaders. Its uniforms are found once, by name.
+/// </summary>
 sealed class GpuProgram : IDisposable
 {
     readonly GL gl;

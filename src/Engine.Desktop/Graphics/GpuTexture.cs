@@ -4,8 +4,8 @@ using Texture = Engine.Graphics.Texture;
 namespace Engine.Desktop;
 
 /// <summary>
-/// The graphics device's copy of a texture, with smaller copies of itself for drawing it small. Its first row is the top
-/// one, so v counts down. Colours are multiplied by their alpha, or those of what is transparent would show at the
+/// The graphics device's copy of a texture, with smaller copies of itself for drawing it small. Its first row is the
+/// top one, so v counts down. Colours are multiplied by their alpha, or those of what is transparent would show at the
 /// edges; a sharp texture, whose texels are read one by one, stays as it is.
 /// </summary>
 sealed class GpuTexture : DeviceCopy
@@ -31,9 +31,10 @@ sealed class GpuTexture : DeviceCopy
         gl.ActiveTexture(TextureUnit.Texture0); // what waits in the others stays there
         gl.BindTexture(TextureTarget.Texture2D, Id);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-        gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0,
-            PixelFormat.Rgba, PixelType.UnsignedByte, texture.IsSharp ? texture.Pixels : Multiplied(texture.Pixels));
-        var (small, large) = texture.IsSharp ? (GLEnum.Nearest, GLEnum.Nearest) : (GLEnum.LinearMipmapLinear, GLEnum.Linear);
+        gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height,
+            0, PixelFormat.Rgba, PixelType.UnsignedByte, texture.IsSharp ? texture.Pixels : Multiplied(texture.Pixels));
+        var (small, large) = texture.IsSharp
+            ? (GLEnum.Nearest, GLEnum.Nearest) : (GLEnum.LinearMipmapLinear, GLEnum.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)small);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)large);
         if (!texture.IsSharp) gl.GenerateMipmap(TextureTarget.Texture2D);

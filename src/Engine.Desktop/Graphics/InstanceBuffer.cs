@@ -27,7 +27,8 @@ sealed class InstanceBuffer : IDisposable
         if (ordered.Length < view.Count) ordered = new Instance[Math.Max(view.Count, ordered.Length * 2)];
         view.Sort(ordered);
         gl.BindBuffer(BufferTargetARB.TextureBuffer, buffer);
-        gl.BufferData<Instance>(BufferTargetARB.TextureBuffer, ordered.AsSpan(0, Math.Max(1, view.Count)), BufferUsageARB.StreamDraw);
+        gl.BufferData<Instance>(BufferTargetARB.TextureBuffer, ordered.AsSpan(0, Math.Max(1, view.Count)),
+            BufferUsageARB.StreamDraw);
     }
 
     public void Dispose()

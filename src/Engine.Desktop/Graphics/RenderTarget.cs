@@ -2,7 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop;
 
-/// <summary>A picture that is drawn to off screen: as a texture, or with several samples a pixel to be smoothed later.</summary>
+/// <summary>
+/// A picture that is drawn to off screen: as a texture, or with several samples a pixel to be smoothed later.
+/// </summary>
 sealed class RenderTarget : IDisposable
 {
     readonly GL gl;
@@ -46,7 +48,8 @@ sealed class RenderTarget : IDisposable
     {
         var buffer = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
-        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, format, (uint)Size.X, (uint)Size.Y);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, format,
+            (uint)Size.X, (uint)Size.Y);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
         return buffer;
     }

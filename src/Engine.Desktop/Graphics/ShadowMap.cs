@@ -3,10 +3,12 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop;
 
-/// <summary>How far the sun's light comes, seen from the sun, for the part of the scene that a camera looks at.</summary>
+/// <summary>
+/// How far the sun's light comes, seen from the sun, for the part of the scene that a camera looks at.
+/// </summary>
 sealed class ShadowMap : IDisposable
 {
-    /// <summary>Shadows lie between the ground and this height, and end this far from the camera.</summary>
+    /// <summary>Shadows lie between the floor and this far above, and end this far from the camera.</summary>
     const float Top = 8, Farthest = 90;
 
     /// <summary>The width of a shadow's edge, in units.</summary>
@@ -25,8 +27,10 @@ sealed class ShadowMap : IDisposable
             PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         foreach (var (name, value) in new[]
                  {
-                     (TextureParameterName.TextureMinFilter, GLEnum.Linear), (TextureParameterName.TextureMagFilter, GLEnum.Linear),
-                     (TextureParameterName.TextureWrapS, GLEnum.ClampToEdge), (TextureParameterName.TextureWrapT, GLEnum.ClampToEdge),
+                     (TextureParameterName.TextureMinFilter, GLEnum.Linear),
+                     (TextureParameterName.TextureMagFilter, GLEnum.Linear),
+                     (TextureParameterName.TextureWrapS, GLEnum.ClampToEdge),
+                     (TextureParameterName.TextureWrapT, GLEnum.ClampToEdge),
                      (TextureParameterName.TextureCompareMode, GLEnum.CompareRefToTexture),
                      (TextureParameterName.TextureCompareFunc, GLEnum.Lequal),
                  })
@@ -47,7 +51,7 @@ sealed class ShadowMap : IDisposable
     public float EdgeShare { get; private set; }
 
     /// <summary>Points the map at what the camera sees, and fills the view with what throws a shadow there.</summary>
-    public void Aim(Camera camera, Vector3 sunDirection, View view)
+    public void Aim(Camera camera, Vector3 sunDirection, float floor, View view)
     {
         var rotation = Angles.Look(-sunDirection);
         var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(rotation));
@@ -55,7 +59,7 @@ sealed class ShadowMap : IDisposable
         for (var corner = 0; corner < 8; corner++) // those of the picture, on the ground and above it
         {
             var ray = camera.ScreenToRay(camera.Pixels * new Vector2(corner & 1, corner >> 1 & 1));
-            var distance = Math.Min(ray.ToHeight(corner < 4 ? 0 : Top) ?? Farthest, Farthest);
+            var distance = Math.Min(ray.ToHeight(floor + (corner < 4 ? 0 : Top)) ?? Farthest, Farthest);
             var point = Vector3.Transform(ray.At(distance), toSun);
             (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
         }
@@ -67,7 +71,7 @@ sealed class ShadowMap : IDisposable
         var y = MathF.Round((min.Y + max.Y) / 2 / texel) * texel;
         ToClip = toSun * Matrix4x4.CreateOrthographicOffCenterLeftHanded(
             x - side / 2, x + side / 2, y - side / 2, y + side / 2, min.Z - 30, max.Z + 5);
-        EdgeShare = Softness / 2 / side;
+        EdgeShare = MathF.Max(Softness / 2 / side, 2f / size); // at least two texels, or they would show
         view.Begin(ToClip, Vector3.Transform(new(x, y, min.Z - 30), rotation), rotation, isForShadows: true);
     }
 

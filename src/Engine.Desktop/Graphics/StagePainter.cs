@@ -8,8 +8,8 @@ namespace Engine.Desktop;
 sealed class StagePainter : IDisposable
 {
     /// <summary>
-    /// The world is left-handed and its triangles turn clockwise; the device wants depths from -1 to 1. That is all that
-    /// lies between the two, since left-handed projections need no mirror.
+    /// The world is left-handed and its triangles turn clockwise; the device wants depths from -1 to 1. That is all
+    /// that lies between the two, since left-handed projections need no mirror.
     /// </summary>
     static readonly Matrix4x4 toDeviceDepth = Matrix4x4.CreateScale(1, 1, 2) * Matrix4x4.CreateTranslation(0, 0, -1);
 
@@ -61,7 +61,7 @@ sealed class StagePainter : IDisposable
 
     void DrawShadows(Stage stage, Camera main)
     {
-        shadows.Aim(main, stage.Daylight.SunDirection, shadowView);
+        shadows.Aim(main, stage.Daylight.SunDirection, stage.Floor, shadowView);
         Fill(shadowView, stage);
         shadowInstances.Load(shadowView);
         LoadFrame(stage, main, shadows.ToClip);
@@ -133,7 +133,8 @@ sealed class StagePainter : IDisposable
         var frame = new Frame
         {
             ToClip = toClip * toDeviceDepth,
-            ToShadow = shadows.ToClip * Matrix4x4.CreateScale(0.5f, 0.5f, 1) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0),
+            ToShadow = shadows.ToClip * Matrix4x4.CreateScale(0.5f, 0.5f, 1)
+                * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0),
             Eye = new(eye, (float)camera.World.Scenes.SecondsInLevel),
             SunDirection = new(Vector3.Normalize(light.SunDirection), shadows.EdgeShare),
             Sun = new(light.Sun, 0),

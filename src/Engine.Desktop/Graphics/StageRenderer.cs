@@ -35,7 +35,8 @@ sealed class StageRenderer(GL gl) : IDisposable
                 easel = new(gl, size, quality);
             }
             painter!.Draw(stage, main, easel);
-            finisher.Draw(easel.Picture, target, main.Get<PostProcessing>() is { IsActive: true } wishes ? wishes : null);
+            var wishes = main.Get<PostProcessing>();
+            finisher.Draw(easel.Picture, target, wishes is { IsActive: true } ? wishes : null);
             Statistics = painter.Statistics;
         }
         gl.BindVertexArray(0);

@@ -18,7 +18,8 @@ sealed class SurfacePainter : IDisposable
     {
         (this.gl, this.quality) = (gl, quality);
         shadow = new(gl, "surface.vert", "shadow.frag", "SHADOW");
-        foreach (var shader in Shader.All) ProgramFor(shader, shader.Blending.IsOpaque); // not when first seen in a match
+        // now rather than in the middle of a match
+        foreach (var shader in Shader.All) ProgramFor(shader, shader.Blending.IsOpaque);
     }
 
     public int Calls { get; set; }
@@ -53,7 +54,8 @@ sealed class SurfacePainter : IDisposable
             }
             program.Set("mainTexture", 1, GpuTexture.Of(gl, batch.Texture ?? white).Id);
             program.Set("isPicture", batch.Texture is { IsSharp: false } ? 1 : 0);
-            if (batch.Shader == Shader.Dissolve) program.Set("noiseTexture", 2, GpuTexture.Of(gl, batch.Noise ?? white).Id);
+            if (batch.Shader == Shader.Dissolve)
+                program.Set("noiseTexture", 2, GpuTexture.Of(gl, batch.Noise ?? white).Id);
             Set(batch.Shader.IsTwoSided || batch.Mesh.IsTwoSided, batch.Blending, isCut);
             Draw(run, program);
         }

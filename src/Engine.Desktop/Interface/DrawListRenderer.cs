@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop;
 
 /// <summary>Draws all quads of a list with one call for every eight pictures; <c>quad.frag</c> does the work.</summary>
-public sealed unsafe class DrawListRenderer : IDrawListRenderer
+public sealed unsafe class DrawListRenderer : IDisposable
 {
     readonly GL gl;
     readonly GpuProgram program;
@@ -49,6 +49,10 @@ public sealed unsafe class DrawListRenderer : IDrawListRenderer
     /// <summary>A quad reaches the shader in fields of four numbers; the last two hold whole ones.</summary>
     const uint FieldCount = 10, WholeFields = 2;
 
+    /// <summary>
+    /// Draws a list into the bound frame buffer. A canvas that stands in the world is drawn alike, in perspective.
+    /// </summary>
+    /// <param name="toClip">From the list's pixels, y down, to clip space.</param>
     public void Draw(DrawList list, in Matrix4x4 toClip)
     {
         if (list.Quads.IsEmpty) return;
@@ -60,10 +64,8 @@ public sealed unsafe class DrawListRenderer : IDrawListRenderer
         gl.BindVertexArray(vertices);
         Fill(BufferTargetARB.ArrayBuffer, quads, list.Quads);
         Fill(BufferTargetARB.TextureBuffer, facts, CollectionsMarshal.AsSpan(list.Facts));
-        gl.ActiveTexture(TextureUnit.Texture0);
-        foreach (var texture in list.Textures) GpuTexture.Of(gl, texture); // a new copy takes over a binding
+        foreach (var texture in list.Textures) GpuTexture.Of(gl, texture); // a new one is loaded through the first unit
         program.Set("facts", FactUnit, factTexture, TextureTarget.TextureBuffer);
-        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, facts);
         program.Set("glyphs", GlyphUnit, glyphs, TextureTarget.Texture2DArray);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);

@@ -79,6 +79,6 @@ sealed unsafe partial class ClickWatch : IDisposable
     [LibraryImport(X)] private static partial int XGetEventData(nint display, Event* e);
     [LibraryImport(X)] private static partial void XFreeEventData(nint display, Event* e);
     [LibraryImport(Xi)] private static partial int XIQueryVersion(nint display, ref int major, ref int minor);
-    [LibraryImport(Xi)] private static partial int XISelectEvents(nint display, nint window, EventMask* masks, int count);
+    [LibraryImport(Xi)] private static partial int XISelectEvents(nint display, nint window, EventMask* mask, int one);
     [LibraryImport("user32")] private static partial short GetAsyncKeyState(int key);
 }

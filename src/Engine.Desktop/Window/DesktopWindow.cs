@@ -23,6 +23,7 @@ public sealed class DesktopWindow : IDisposable
     readonly InputReader input;
     readonly SoundDevice? sound;
     readonly StageRenderer stage;
+    readonly DrawListRenderer quads;
     readonly Action draw;
     long last = Stopwatch.GetTimestamp();
     bool minimised;
@@ -37,13 +38,14 @@ public sealed class DesktopWindow : IDisposable
         var (width, height) = options.Size ?? (device.Width, device.Height);
         if (options.IsHidden) (hiddenSize, width, height) = (new(width, height), 64, 64); // drawn off screen
         Raylib.InitWindow(width, height, options.Title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened: is there a display?");
-        if (!options.IsHidden) Raylib.ClearWindowState(ConfigFlags.HiddenWindow); // the library remembers an earlier window's
+        if (!Raylib.IsWindowReady())
+            throw new InvalidOperationException("No window could be opened: is there a display?");
+        if (!options.IsHidden) Raylib.ClearWindowState(ConfigFlags.HiddenWindow); // an earlier window's stays set
         if (options.Size is null && !options.IsHidden) FitMonitor();
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl = OpenGl.Load();
         stage = new StageRenderer(Gl);
-        Interface = new DrawListRenderer(Gl);
+        quads = new DrawListRenderer(Gl);
         input = new InputReader(world.Slot<Input>());
         var clipboard = world.Slot<Clipboard>();
         clipboard.Read = Raylib.GetClipboardText_;
@@ -57,9 +59,6 @@ public sealed class DesktopWindow : IDisposable
 
     /// <summary>What the last 3D picture cost.</summary>
     public DrawStatistics Statistics => stage.Statistics;
-
-    /// <summary>Draws the interface on top of the 3D picture.</summary>
-    public IDrawListRenderer? Interface { get; set; }
 
     /// <summary>The largest size of the device's shape that the monitor has room for.</summary>
     void FitMonitor()
@@ -145,15 +144,12 @@ public sealed class DesktopWindow : IDisposable
 
     void DrawInterface(Vector2 size)
     {
-        Gl.Enable(EnableCap.Blend);
-        Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha,
-            BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        if (Interface is null) return;
         var canvases = world.Slot<Canvases>();
         if (Stage.Of(world).MainCamera is { } eye)
             foreach (var canvas in canvases.All)
-                if (canvas.IsBoard) Interface.Draw(canvases.Picture(canvas), canvas.BoardToWorld * eye.View * eye.Projection);
-        Interface.Draw(canvases.Picture(), Matrix4x4.CreateOrthographicOffCenter(0, size.X, size.Y, 0, -1, 1));
+                if (canvas.IsBoard)
+                    quads.Draw(canvases.Picture(canvas), canvas.BoardToWorld * eye.View * eye.Projection);
+        quads.Draw(canvases.Picture(), Matrix4x4.CreateOrthographicOffCenter(0, size.X, size.Y, 0, -1, 1));
     }
 
     public void Dispose()
@@ -161,7 +157,7 @@ public sealed class DesktopWindow : IDisposable
         sound?.Dispose();
         world.Dispose();
         input.Dispose();
-        Interface?.Dispose();
+        quads.Dispose();
         stage.Dispose();
         Gl.Dispose();
         Raylib.CloseWindow();

@@ -6,7 +6,8 @@ namespace Engine.Desktop;
 /// </summary>
 /// <param name="Inches">The diagonal.</param>
 /// <param name="Covered">Shares of the height that a notch above and a gesture bar below take.</param>
-public sealed record DeviceProfile(string Name, int Width, int Height, float Inches, (float Top, float Bottom) Covered = default)
+public sealed record DeviceProfile(string Name, int Width, int Height, float Inches,
+    (float Top, float Bottom) Covered = default)
 {
     public static readonly DeviceProfile Phone = new("phone", 1080, 1920, 5.25f);
     public static readonly DeviceProfile TallPhone = new("tall", 1080, 2340, 6.1f, (0.036f, 0.022f));
@@ -16,12 +17,13 @@ public sealed record DeviceProfile(string Name, int Width, int Height, float Inc
 
     public static DeviceProfile Named(string name) =>
         All.FirstOrDefault(device => device.Name == name)
-        ?? throw new ArgumentException($"There is no device \"{name}\": try {string.Join(", ", All.Select(d => d.Name))}.");
+        ?? throw new ArgumentException(
+            $"There is no device \"{name}\": try {string.Join(", ", All.Select(device => device.Name))}.");
 
     /// <summary>Tells the game about a screen of this device with a number of pixels.</summary>
     public void Describe(Screen screen, Vector2 pixels)
     {
-        (screen.Size, screen.Inches) = (pixels, Inches);
+        (screen.Size, screen.Inches, screen.Zoom) = (pixels, Inches, pixels.X / Width);
         var (top, bottom) = (MathF.Round(pixels.Y * Covered.Top), MathF.Round(pixels.Y * Covered.Bottom));
         screen.SafeArea = new(0, bottom, pixels.X, pixels.Y - top - bottom);
     }

@@ -11,7 +11,8 @@ sealed class InputReader(Input input) : IDisposable
         [KeyboardKey.Left] = KeyCode.Left, [KeyboardKey.Right] = KeyCode.Right, [KeyboardKey.Up] = KeyCode.Up,
         [KeyboardKey.Down] = KeyCode.Down, [KeyboardKey.Home] = KeyCode.Home, [KeyboardKey.End] = KeyCode.End,
         [KeyboardKey.PageUp] = KeyCode.PageUp, [KeyboardKey.PageDown] = KeyCode.PageDown,
-        [KeyboardKey.Backspace] = KeyCode.Backspace, [KeyboardKey.Delete] = KeyCode.Delete, [KeyboardKey.Enter] = KeyCode.Enter,
+        [KeyboardKey.Backspace] = KeyCode.Backspace, [KeyboardKey.Delete] = KeyCode.Delete,
+        [KeyboardKey.Enter] = KeyCode.Enter,
         [KeyboardKey.KpEnter] = KeyCode.Enter, [KeyboardKey.Tab] = KeyCode.Tab, [KeyboardKey.Escape] = KeyCode.Escape,
         [KeyboardKey.Space] = KeyCode.Space,
     };

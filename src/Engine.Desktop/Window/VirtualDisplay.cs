@@ -28,7 +28,8 @@ public sealed partial class VirtualDisplay : IDisposable
         }
         catch (System.ComponentModel.Win32Exception)
         {
-            throw new InvalidOperationException("There is no display, and no Xvfb to stand in for one. Install the package xvfb.");
+            throw new InvalidOperationException(
+                "There is no display, and no Xvfb to stand in for one. Install the package xvfb.");
         }
         var number = server.StandardOutput.ReadLine();
         if (string.IsNullOrEmpty(number))

@@ -12,7 +12,7 @@ public abstract class Asset : Destroyable
     /// <summary>What the asset was made from, and the assets that it needs: they live as long as it does.</summary>
     internal object? holds;
 
-    internal Content.Entry? entry;
+    internal ContentEntry? entry;
 
     /// <summary>Frees what the asset holds. From now on it reads as absent.</summary>
     public void Unload()

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Engine;
 
 /// <summary>
@@ -15,10 +17,26 @@ public sealed class Assets(World world)
         public Asset? Asset;
     }
 
+    internal IReadOnlyCollection<string> Paths => entries.Keys;
+
     public void Define<T>(string path, Func<T> make) where T : Asset => entries[path] = new(typeof(T), make);
 
+    /// <summary>An asset whose values are in a shipped file, if there is one. See <see cref="DataFormat"/>.</summary>
+    public void Define<T>(string path, string file) where T : Asset, new() => Define(path, () =>
+    {
+        try
+        {
+            return Text(file) is { } text ? JsonSerializer.Deserialize<T>(text, DataFormat.Options)! : new();
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException($"{file}: {error.Message}", error);
+        }
+    });
+
     public T? Load<T>(string path) where T : Asset =>
-        entries.TryGetValue(path, out var entry) && typeof(T).IsAssignableFrom(entry.Type) ? (T)Load(path, entry) : null;
+        entries.TryGetValue(path, out var entry) && typeof(T).IsAssignableFrom(entry.Type)
+            ? (T)Load(path, entry) : null;
 
     /// <summary>All assets of a type directly in a folder, in the order of their names.</summary>
     public List<T> LoadAll<T>(string folder) where T : Asset
@@ -40,8 +58,7 @@ public sealed class Assets(World world)
     }
 
     static bool IsIn(string path, string folder) =>
-        path.Length > folder.Length + 1 && path[folder.Length] == '/' && path.StartsWith(folder, StringComparison.Ordinal)
-        && path.IndexOf('/', folder.Length + 1) < 0;
+        path.LastIndexOf('/') == folder.Length && path.StartsWith(folder, StringComparison.Ordinal);
 
     /// <summary>The text of a shipped file, such as "texts/en-US.json"; null when there is none.</summary>
     public string? Text(string path)

@@ -14,8 +14,8 @@ public sealed class Template(string name, Func<SceneObject> build) : Asset
     /// <summary>
     /// Makes a copy named "Name(Clone)", places it, lets the caller change it, then wakes it.
     /// </summary>
-    public SceneObject Instantiate(Vector3 position = default, Quaternion rotation = default, SceneObject? parent = null,
-        Action<SceneObject>? prepare = null)
+    public SceneObject Instantiate(Vector3 position = default, Quaternion rotation = default,
+        SceneObject? parent = null, Action<SceneObject>? prepare = null)
     {
         var copy = Copy();
         copy.LocalPosition = parent is null ? position : parent.ToLocal(position);
@@ -24,7 +24,9 @@ public sealed class Template(string name, Func<SceneObject> build) : Asset
         return World.Current.Spawn(copy, parent);
     }
 
-    /// <summary>Makes a copy that keeps the template's own pose below a parent or in the scene, as interface elements do.</summary>
+    /// <summary>
+    /// Makes a copy that keeps the template's own pose below a parent or in the scene, as interface elements do.
+    /// </summary>
     public SceneObject InstantiateIn(SceneObject? parent, Action<SceneObject>? prepare = null)
     {
         var copy = Copy();
@@ -37,6 +39,7 @@ public sealed class Template(string name, Func<SceneObject> build) : Asset
         if (IsDestroyed) throw new InvalidOperationException($"The template {Name} is not loaded.");
         var copy = build();
         copy.Name = $"{Name}(Clone)";
+        copy.Template = this;
         return copy;
     }
 

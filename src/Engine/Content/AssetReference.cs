@@ -16,7 +16,9 @@ public sealed class AssetReference
 
     internal AssetReference(Content content, string key) => (this.content, Key) = (content, key);
 
-    /// <summary>The path of the asset's file below the assets folder, without its ending: "pictures/cards/Knight".</summary>
+    /// <summary>
+    /// The path of the asset's file below the assets folder, without its ending: "pictures/cards/Knight".
+    /// </summary>
     public string Key { get; }
 
     /// <summary>An id that is the same in every program and at every time.</summary>

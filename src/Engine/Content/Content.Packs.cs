@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Packs that are not here yet. Labels and keys name them alike; a load fetches what it lacks by itself.</summary>
+/// <summary>
+/// Packs that are not here yet. Labels and keys name them alike; a load fetches what it lacks by itself.
+/// </summary>
 public sealed partial class Content
 {
     readonly Dictionary<Pack, Arrival> arrivals = [];
@@ -15,7 +17,9 @@ public sealed partial class Content
     public ContentHandle<long> MissingSize(string labelOrKey) =>
         Start(() => Task.FromResult(PacksFor(labelOrKey).Sum(pack => pack.Size)), () => 0, []);
 
-    /// <summary>Fetches all that a label or an asset needs. <see cref="ContentHandle{T}.Download"/> tells how far it is.</summary>
+    /// <summary>
+    /// Fetches all that a label or an asset needs. <see cref="ContentHandle{T}.Download"/> tells how far it is.
+    /// </summary>
     public ContentHandle<DownloadStatus> Download(string labelOrKey)
     {
         var packs = PacksFor(labelOrKey);
@@ -37,14 +41,15 @@ public sealed partial class Content
     /// <summary>The names of the catalogues of which there is a newer edition.</summary>
     public ContentHandle<IReadOnlyList<string>> FindCatalogueUpdates() => Start(store.FindUpdates, () => 0, []);
 
-    public ContentHandle<bool> UpdateCatalogues(IReadOnlyList<string> names, bool clearUnused = false) => Start(async () =>
+    public ContentHandle<bool> UpdateCatalogues(IReadOnlyList<string> names, bool clearUnused = false) =>
+        Start(async () =>
     {
         await store.Update(names, clearUnused);
         return true;
     }, () => 0, []);
 
-    IEnumerable<Pack> AllPacksFor(string labelOrKey) => store.Catalogue.Labelled(labelOrKey)
-        .Concat(WithNeeds(labelOrKey).Select(key => store.Catalogue.Find(key)?.Pack).OfType<Pack>()).Distinct();
+    IEnumerable<Pack> AllPacksFor(string labelOrKey) => Catalogue.Labelled(labelOrKey)
+        .Concat(WithNeeds(labelOrKey).Select(key => Catalogue.Find(key)?.Pack).OfType<Pack>()).Distinct();
 
     IReadOnlyList<Pack> PacksFor(string labelOrKey) => [.. AllPacksFor(labelOrKey).Where(pack => !store.Has(pack))];
 

@@ -11,47 +11,20 @@ public sealed partial class Content
     readonly IPackStore store;
     readonly Dictionary<string, AssetReference> references = new(StringComparer.Ordinal);
     readonly Dictionary<string, Definition> definitions = new(StringComparer.Ordinal);
-    readonly Dictionary<string, Entry> entries = new(StringComparer.Ordinal);
+    readonly Dictionary<string, ContentEntry> entries = new(StringComparer.Ordinal);
 
-    internal Content(World world) => (this.world, store) = (world, world.Options.Packs ?? PackFolder.At(world.Options.AssetFolder));
+    internal Content(World world) =>
+        (this.world, store) = (world, world.Options.Packs ?? PackFolder.At(world.Options.AssetFolder));
 
     sealed record Definition(Func<Asset> Make, IReadOnlyList<string> Needs);
-
-    /// <summary>What is known of an asset: held while it is claimed, only watched afterwards.</summary>
-    internal sealed class Entry(string key)
-    {
-        public string Key => key;
-        public int Claims;
-        public Asset? Held;
-        public WeakReference<Asset>? Watched;
-        public Task<Asset>? Loading;
-
-        public Asset? Asset => Held.OrNone() ?? (Watched is not null && Watched.TryGetTarget(out var seen) ? seen.OrNone() : null);
-
-        public void Claim()
-        {
-            Claims++;
-            Held = Asset;
-        }
-
-        public void Release()
-        {
-            if (Claims > 0 && --Claims == 0 && Held is not { NeverUnload: true }) Held = null;
-        }
-
-        public void Keep(Asset asset)
-        {
-            asset.entry = this;
-            Watched = new(asset);
-            if (Claims > 0 || asset.NeverUnload) Held = asset;
-        }
-    }
 
     /// <summary>An asset that code makes, each time it is loaded, once everything it needs is there.</summary>
     public void Define(string key, Func<Asset> make, params IEnumerable<string> needs) =>
         definitions[key] = new(make, [.. needs]);
 
-    /// <summary>A template: the function that builds each copy, and the media that it asks for with <see cref="Get"/>.</summary>
+    /// <summary>
+    /// A template: the function that builds each copy, and the media that it asks for with <see cref="Get"/>.
+    /// </summary>
     public void Define(string key, Func<SceneObject> build, params IEnumerable<string> needs) =>
         Define(key, () => new Template(NameOf(key), build), needs);
 
@@ -62,16 +35,22 @@ public sealed partial class Content
         return reference;
     }
 
-    public bool Has(string key) => definitions.ContainsKey(key) || store.Catalogue.Find(key) is not null;
+    public bool Has(string key) => definitions.ContainsKey(key) || Catalogue.Find(key) is not null;
 
     /// <summary>An asset that is in memory, for code that names it among its needs.</summary>
     public T Get<T>(string key) where T : Asset =>
-        Find<T>(key) ?? throw new InvalidOperationException($"{key} is not loaded: whoever uses it has to name it among its needs.");
+        Find<T>(key) ?? throw new InvalidOperationException($"{key} is not loaded: its user has to name it as a need.");
 
     /// <summary>An asset that may be in memory.</summary>
-    public T? Find<T>(string key) where T : Asset => entries.GetValueOrDefault(key)?.Asset is { } asset ? View<T>(key, asset) : null;
+    public T? Find<T>(string key) where T : Asset
+    {
+        Asked?.Invoke(key);
+        return entries.GetValueOrDefault(key)?.Asset is { } asset ? View<T>(key, asset) : null;
+    }
 
-    /// <summary>Claims an asset and loads it, unless it is in memory. A picture serves as texture and as sprite.</summary>
+    /// <summary>
+    /// Claims an asset and loads it, unless it is in memory. A picture serves as texture and as sprite.
+    /// </summary>
     public ContentHandle<T> Load<T>(AssetReference reference) where T : Asset
     {
         var entry = EntryOf(reference.Key);
@@ -94,13 +73,30 @@ public sealed partial class Content
     /// <summary>Gives back one claim on a loaded asset, for callers that kept no handle.</summary>
     public void Release(Asset? asset) => asset?.entry?.Release();
 
-    /// <summary>Frees the memory, and the copies on devices, of all assets that neither a claim nor any object uses.</summary>
+    /// <summary>
+    /// Frees the memory, and the copies on devices, of all assets that neither a claim nor any object uses.
+    /// </summary>
     public void UnloadUnused()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
-        foreach (var entry in entries.Values.Where(entry => entry is { Asset: null, Loading: null, Claims: 0 }).ToList())
-            entries.Remove(entry.Key);
+        var gone = entries.Values.Where(entry => entry is { Asset: null, Loading: null, Claims: 0 }).ToList();
+        foreach (var entry in gone) entries.Remove(entry.Key);
     }
+
+    /// <summary>Tells which assets are looked for in memory.</summary>
+    internal event Action<string>? Asked;
+
+    internal Catalogue Catalogue => store.Catalogue;
+
+    /// <summary>The keys of all that can be loaded.</summary>
+    public IEnumerable<string> Keys =>
+        definitions.Keys.Concat(Catalogue.Packs.SelectMany(p => p.Files).Select(f => f.Key)).Distinct();
+
+    /// <summary>All keys that somebody refers to.</summary>
+    internal IEnumerable<(string By, string Key)> Wanted => definitions
+        .SelectMany(definition => definition.Value.Needs.Select(need => (definition.Key, need)))
+        .Concat(world.Scenes.Definitions.SelectMany(scene => scene.Needs.Select(need => (scene.Name, need))))
+        .Concat(references.Keys.Select(key => ("A settings asset", key)));
 
     internal void Close()
     {
@@ -109,41 +105,69 @@ public sealed partial class Content
 
     // ---- Loading ----
 
-    ContentHandle<T> Start<T>(Func<Task<T>> work, Func<float> progress, IReadOnlyList<Pack> packs, Action? release = null)
+    ContentHandle<T> Start<T>(Func<Task<T>> work, Func<float> progress, IReadOnlyList<Pack> packs,
+        Action? release = null)
     {
         var handle = new ContentHandle<T>(progress, StatusOf(packs), release);
         world.Run(() => _ = handle.Run(work, world.Logger));
         return handle;
     }
 
-    Entry EntryOf(string key)
+    ContentEntry EntryOf(string key)
     {
         if (!entries.TryGetValue(key, out var entry)) entries[key] = entry = new(key);
         return entry;
     }
 
-    /// <summary>The asset from memory, from a load that is under way, or from a new one.</summary>
-    Task<Asset> Demand(string key)
+    /// <summary>
+    /// The asset from memory, or made anew once the files that it needs are read. Templates may need one another.
+    /// </summary>
+    async Task<Asset> Demand(string key)
+    {
+        if (EntryOf(key).Asset is { } present) return present;
+        var parts = WithNeeds(key);
+        var files = parts.Where(part => !definitions.ContainsKey(part)).ToList();
+        var assets = files.Zip(await Task.WhenAll(files.Select(ReadOnce)))
+            .ToDictionary(file => file.First, file => file.Second);
+        foreach (var part in parts)
+            if (definitions.TryGetValue(part, out var definition))
+                assets[part] = EntryOf(part).Asset ?? Keep(part, definition.Make());
+        foreach (var (part, asset) in assets) asset.holds ??= NeedsOf(part).Select(need => assets[need]).ToArray();
+        return assets[key];
+    }
+
+    Asset Keep(string key, Asset asset)
+    {
+        if (asset.Name.Length == 0) asset.Name = NameOf(key);
+        EntryOf(key).Keep(asset);
+        return asset;
+    }
+
+    /// <summary>A file's asset from memory, from a load that is under way, or from a new one.</summary>
+    Task<Asset> ReadOnce(string key)
     {
         var entry = EntryOf(key);
         if (entry.Asset is { } present) return Task.FromResult(present);
         if (entry.Loading is { } running) return running;
-        var loading = Make(entry);
+        var loading = Read(entry);
         if (!loading.IsCompleted) entry.Loading = loading;
         return loading;
     }
 
-    async Task<Asset> Make(Entry entry)
+    /// <summary>
+    /// Reads and decodes a file beside the world's thread. A simulated world can't wait: it does it at once.
+    /// </summary>
+    async Task<Asset> Read(ContentEntry entry)
     {
         try
         {
-            var needs = await Task.WhenAll(NeedsOf(entry.Key).Select(Demand));
-            var make = definitions.GetValueOrDefault(entry.Key)?.Make ?? await Read(entry.Key);
+            var (pack, file) = Catalogue.Find(entry.Key)
+                ?? throw new FileNotFoundException($"There is no asset named {entry.Key}.");
+            if (!store.Has(pack)) await Fetch(pack);
+            var make = world.IsRealTime ? await Task.Run(() => file.Decode(store)) : file.Decode(store);
             var asset = make();
-            asset.holds = (make, needs);
-            if (asset.Name.Length == 0) asset.Name = NameOf(entry.Key);
-            entry.Keep(asset);
-            return asset;
+            asset.holds = make;
+            return Keep(entry.Key, asset);
         }
         finally
         {
@@ -151,30 +175,21 @@ public sealed partial class Content
         }
     }
 
-    /// <summary>Reads and decodes a file beside the world's thread. A simulated world can't wait: it does it at once.</summary>
-    async Task<Func<Asset>> Read(string key)
-    {
-        var (pack, file) = store.Catalogue.Find(key) ?? throw new FileNotFoundException($"There is no asset named {key}.");
-        if (!store.Has(pack)) await Fetch(pack);
-        try
-        {
-            return world.IsRealTime ? await Task.Run(() => file.Decode(store)) : file.Decode(store);
-        }
-        catch (Exception error)
-        {
-            throw new InvalidDataException($"{file.Path} can't be read: {error.Message}", error);
-        }
-    }
-
     IReadOnlyList<string> NeedsOf(string key) => definitions.GetValueOrDefault(key)?.Needs ?? [];
 
-    /// <summary>An asset's key with those of everything that it needs, each once.</summary>
-    HashSet<string> WithNeeds(string key, HashSet<string>? found = null)
+    /// <summary>An asset's key after those of everything that it needs.</summary>
+    internal List<string> WithNeeds(string key)
     {
-        found ??= [];
-        if (found.Add(key))
-            foreach (var need in NeedsOf(key)) WithNeeds(need, found);
-        return found;
+        var (seen, ordered) = (new HashSet<string>(), new List<string>());
+        Visit(key);
+        return ordered;
+
+        void Visit(string part)
+        {
+            if (!seen.Add(part)) return;
+            foreach (var need in NeedsOf(part)) Visit(need);
+            ordered.Add(part);
+        }
     }
 
     float Progress(string key)
@@ -182,7 +197,7 @@ public sealed partial class Content
         long total = 1, loaded = 0;
         foreach (var part in WithNeeds(key))
         {
-            var size = store.Catalogue.Find(part)?.File.Size ?? 0;
+            var size = Catalogue.Find(part)?.File.Size ?? 0;
             total += size;
             if (entries.GetValueOrDefault(part)?.Asset is not null) loaded += size;
         }

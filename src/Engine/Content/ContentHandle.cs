@@ -38,7 +38,7 @@ public sealed class ContentHandle<T>
     /// <summary>What had to be fetched from elsewhere for it.</summary>
     public DownloadStatus Download => download();
 
-    /// <summary>False once it was released.</summary>
+    /// <summary>False once it was released or has failed.</summary>
     public bool IsValid { get; private set; } = true;
 
     public Task<T?> Task => done.Task;
@@ -79,6 +79,7 @@ public sealed class ContentHandle<T>
         {
             Error = error;
             Status = LoadStatus.Failed;
+            Release();
             log.Error(error.Message);
         }
         try

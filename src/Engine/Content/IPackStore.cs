@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Where packs lie and where they come from. Worlds may share a store: it is called from many threads.</summary>
+/// <summary>
+/// Where packs lie and where they come from. Worlds may share a store: it is called from many threads.
+/// </summary>
 public interface IPackStore
 {
     Catalogue Catalogue { get; }
@@ -15,9 +17,6 @@ public interface IPackStore
     void Clear(Pack pack);
 
     Stream Open(string path);
-
-    /// <summary>The names of the files in a folder that makes one asset.</summary>
-    IReadOnlyList<string> List(string folder);
 
     /// <summary>The names of the catalogues of which there is a newer edition.</summary>
     Task<IReadOnlyList<string>> FindUpdates();

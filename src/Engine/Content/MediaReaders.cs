@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Engine.Graphics;
 using Engine.Sound;
 using StbImageSharp;
@@ -11,13 +12,11 @@ static class MediaReaders
 
     static readonly Dictionary<string, Reader> readers = new(StringComparer.OrdinalIgnoreCase)
     {
-        [".png"] = ReadTexture,
-        [".jpg"] = ReadTexture,
+        [".png"] = ReadPicture,
+        [".jpg"] = ReadPicture,
         [".ogg"] = ReadSound,
         [".wav"] = ReadSound,
         [".glb"] = ReadModel,
-        [SpriteAtlasPacker.Ending] = (store, file) => SpriteAtlasPacker.Pack(store.List(file.Path)
-            .Select(name => (System.IO.Path.GetFileNameWithoutExtension(name), ReadImage(store, $"{file.Path}/{name}")))),
     };
 
     public static bool CanRead(string path) => readers.ContainsKey(System.IO.Path.GetExtension(path));
@@ -25,12 +24,20 @@ static class MediaReaders
     public static Func<Asset> Read(IPackStore store, ContentFile file) =>
         readers[System.IO.Path.GetExtension(file.Path)](store, file);
 
-    static Func<Asset> ReadTexture(IPackStore store, ContentFile file)
+    /// <summary>A texture; or, with a table of regions beside it, the atlas of its sprites.</summary>
+    static Func<Asset> ReadPicture(IPackStore store, ContentFile file)
     {
         var image = ReadImage(store, file.Path);
         var isPalette = System.IO.Path.GetFileNameWithoutExtension(file.Path) == "palette"; // whose colours never mix
-        return () => new Texture(image.Width, image.Height, image.Data) { IsSharp = isPalette };
+        Texture Make() => new(image.Width, image.Height, image.Data) { IsSharp = isPalette };
+        if (file.Table is not { } table) return Make;
+
+        using var stream = store.Open(table);
+        var regions = JsonSerializer.Deserialize<Dictionary<string, float[]>>(stream)!;
+        return () => new SpriteAtlas(Make(), regions.Select(region => (region.Key, ToRect(region.Value))));
     }
+
+    static Rect ToRect(float[] sides) => new(sides[0], sides[1], sides[2], sides[3]);
 
     static Func<Asset> ReadModel(IPackStore store, ContentFile file)
     {
@@ -43,7 +50,7 @@ static class MediaReaders
     {
         using var stream = store.Open(file.Path);
         var clip = AudioClip.Read(stream);
-        return () => clip;
+        return () => new AudioClip(clip.Samples, clip.Channels, clip.Rate); // each world its own, over the same samples
     }
 
     static ImageResult ReadImage(IPackStore store, string path)

@@ -6,8 +6,9 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// The packs that lie beside the program. A file "packs.json" says which folders belong together:
-/// <code>[{ "name": "arena-1", "labels": ["Map"], "folders": ["models/arenas/tokyo", "pictures/arenas/tokyo"] }]</code>
+/// The packs that lie beside the program. A file "packs.json" says which files belong together, by how their paths
+/// begin:
+/// <code>[{ "name": "arenas", "labels": ["Map"], "files": ["models/arena_", "pictures/arenas/"] }]</code>
 /// Everything else is in the pack "base".
 /// </summary>
 public sealed class PackFolder : IPackStore
@@ -18,7 +19,10 @@ public sealed class PackFolder : IPackStore
     readonly string folder;
     readonly Lazy<Catalogue> catalogue;
 
-    sealed record Share(string Name, string[] Labels, string[] Folders);
+    sealed record Share(string Name, string[] Labels, string[] Files)
+    {
+        public bool Holds(string path) => Files.Any(start => path.StartsWith(start, StringComparison.Ordinal));
+    }
 
     PackFolder(string folder)
     {
@@ -38,9 +42,6 @@ public sealed class PackFolder : IPackStore
 
     public Stream Open(string path) => File.OpenRead(Path.Combine(folder, path));
 
-    public IReadOnlyList<string> List(string path) =>
-        [.. Directory.GetFiles(Path.Combine(folder, path)).Select(file => Path.GetFileName(file)).Order(StringComparer.Ordinal)];
-
     Catalogue ReadCatalogue()
     {
         var list = Path.Combine(folder, "packs.json");
@@ -48,8 +49,8 @@ public sealed class PackFolder : IPackStore
             ? JsonSerializer.Deserialize<List<Share>>(File.ReadAllText(list), JsonSerializerOptions.Web)!
             : [];
         shares.Add(new("base", [], [""]));
-        var files = Files().OrderBy(file => file.Path, StringComparer.Ordinal)
-            .ToLookup(file => shares.First(share => share.Folders.Any(f => f.Length == 0 || file.Path.StartsWith(f + "/", StringComparison.Ordinal))));
+        var files = FindFiles().OrderBy(file => file.Path, StringComparer.Ordinal)
+            .ToLookup(file => shares.First(share => share.Holds(file.Path)));
         return new("shipped", [.. shares.Select(share =>
         {
             var own = files[share].ToList();
@@ -57,26 +58,25 @@ public sealed class PackFolder : IPackStore
         })]);
     }
 
-    IEnumerable<ContentFile> Files()
+    IEnumerable<ContentFile> FindFiles()
     {
-        if (!Directory.Exists(folder)) return [];
-        return new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories)
-            .GroupBy(file => AssetPath(Path.GetRelativePath(folder, file.FullName).Replace('\\', '/')))
-            .Where(group => MediaReaders.CanRead(group.Key))
-            .Select(group => new ContentFile(group.Key, group.Sum(file => file.Length)));
+        if (!Directory.Exists(folder)) yield break;
+        foreach (var file in new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories))
+        {
+            if (!MediaReaders.CanRead(file.Name)) continue;
+            var table = new FileInfo(Path.ChangeExtension(file.FullName, ".json"));
+            yield return table.Exists
+                ? new(PathOf(file), file.Length + table.Length, PathOf(table))
+                : new(PathOf(file), file.Length);
+        }
     }
 
-    /// <summary>Files in a folder such as "emotes.atlas" make one asset together.</summary>
-    static string AssetPath(string path)
-    {
-        var end = path.IndexOf(SpriteAtlasPacker.Ending + "/", StringComparison.OrdinalIgnoreCase);
-        return end < 0 ? path : path[..(end + SpriteAtlasPacker.Ending.Length)];
-    }
+    string PathOf(FileInfo file) => Path.GetRelativePath(folder, file.FullName).Replace('\\', '/');
 
     string Hash(IEnumerable<ContentFile> files)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (var path in files.SelectMany(f => Directory.Exists(Path.Combine(folder, f.Path)) ? List(f.Path).Select(n => $"{f.Path}/{n}") : [f.Path]))
+        foreach (var path in files.SelectMany(file => new[] { file.Path, file.Table }).OfType<string>())
         {
             hash.AppendData(Encoding.UTF8.GetBytes(path));
             hash.AppendData(File.ReadAllBytes(Path.Combine(folder, path)));

@@ -3,7 +3,9 @@ namespace Engine.Graphics;
 /// <summary>How much a device can afford to draw.</summary>
 public enum QualityTier { Low, Medium, High }
 
-/// <summary>All that can be seen in a world. Components enter while they are active; a window draws what is here.</summary>
+/// <summary>
+/// All that can be seen in a world. Components enter while they are active; a window draws what is here.
+/// </summary>
 public sealed class Stage
 {
     readonly List<Camera> cameras = [];
@@ -35,6 +37,12 @@ public sealed class Stage
         studio.Stage.director ??= new(part.World);
         return studio.Stage;
     }
+
+    /// <summary>The studio that the stage belongs to, if it is not the world's own.</summary>
+    public Studio? Studio { get; init; }
+
+    /// <summary>The height of the ground.</summary>
+    public float Floor => Studio is null ? 0 : Studio.Self.Position.Y;
 
     public QualityTier Quality { get; set; } = QualityTier.High;
     public CameraDirector Director => director!;

@@ -24,13 +24,16 @@ public static class StageAspects
         static camera => new(camera.FieldOfView), static (camera, v) => camera.FieldOfView = v.X);
 }
 
-/// <summary>The tweens of what stands in the world. They find the component that they change on the same object.</summary>
+/// <summary>
+/// The tweens of what stands in the world. They find the component that they change on the same object.
+/// </summary>
 public static class StageTweens
 {
     extension<T>(T on) where T : ITweenable
     {
         /// <summary>Colours the renderer's own material.</summary>
-        public Tween PaintTo(Color color, float seconds, Ease? ease = null) => on.PaintTo("_Color", color, seconds, ease);
+        public Tween PaintTo(Color color, float seconds, Ease? ease = null) =>
+            on.PaintTo("_Color", color, seconds, ease);
 
         public Tween PaintTo(string property, Color color, float seconds, Ease? ease = null) =>
             on.Animate().To(StageAspects.Property(property), color.ToVector(), seconds, ease);

@@ -9,7 +9,7 @@ public sealed class Studio : Scenelet
     /// <summary>In pixels of the picture.</summary>
     public Vector2 Size { get; init; } = new(512, 512);
 
-    public Stage Stage { get; } = new();
+    public Stage Stage => field ??= new() { Studio = this };
 
     /// <summary>What its camera sees. <see cref="Texture.Whole"/> is the sprite for the interface.</summary>
     public Texture Picture => field ??= new((int)Size.X, (int)Size.Y, []) { Name = $"Studio {Name}" };

@@ -4,7 +4,8 @@ using System.Runtime.InteropServices;
 namespace Engine.Graphics;
 
 /// <summary>What can be drawn in one go: the same triangles in the same way. Only place and surface differ.</summary>
-public readonly record struct Batch(Mesh Mesh, int Slot, Shader Shader, Blending Blending, Texture? Texture, Texture? Noise)
+public readonly record struct Batch(Mesh Mesh, int Slot, Shader Shader, Blending Blending, Texture? Texture,
+    Texture? Noise)
 {
     public bool Equals(Batch other) => ReferenceEquals(Mesh, other.Mesh) && Slot == other.Slot
         && ReferenceEquals(Shader, other.Shader) && Blending == other.Blending

@@ -26,9 +26,10 @@ public sealed class Device
     public CultureInfo Language { get; set; } = CultureInfo.CurrentUICulture;
 
     /// <summary>Tells this installation from all others: each profile counts as a device of its own.</summary>
-    public string UniqueId => uniqueId ??=
-        ProfileFiles.Current.Read(IdFile, content => Guid.TryParse(Encoding.UTF8.GetString(content), out var id) ? $"{id:N}" : null)
-        ?? MakeId();
+    public string UniqueId => uniqueId ??= ProfileFiles.Current.Read(IdFile, ReadId) ?? MakeId();
+
+    static string? ReadId(byte[] content) =>
+        Guid.TryParse(Encoding.UTF8.GetString(content), out var id) ? id.ToString("N") : null;
 
     static string MakeId()
     {

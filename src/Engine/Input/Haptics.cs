@@ -2,7 +2,9 @@ namespace Engine;
 
 public enum Haptic { Warning, Failure, Success, Light, Medium, Heavy, Default, Vibrate, Selection }
 
-/// <summary>What the device lets the hand feel. A desktop has nothing to shake, so it shows in the log; a gamepad may listen.</summary>
+/// <summary>
+/// What the device lets the hand feel. A desktop has nothing to shake, so it shows in the log; a gamepad may listen.
+/// </summary>
 public sealed class Haptics
 {
     public static Haptics Current => World.Current.Slot<Haptics>();

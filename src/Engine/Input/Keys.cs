@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The keys that edit text, steer a list or serve makers. What they type arrives as <see cref="Input.Typed"/>.</summary>
+/// <summary>
+/// The keys that edit text, steer a list or serve makers. What they type arrives as <see cref="Input.Typed"/>.
+/// </summary>
 public enum KeyCode
 {
     Left, Right, Up, Down, Home, End, PageUp, PageDown, Backspace, Delete, Enter, Tab, Escape, Space,

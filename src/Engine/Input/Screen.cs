@@ -3,8 +3,8 @@ namespace Engine;
 public enum DeviceOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, FaceUp, FaceDown }
 
 /// <summary>
-/// The surface that the game is drawn on. A window stands for a phone or a tablet: it may have any number of pixels, the
-/// device keeps its size in the hand.
+/// The surface that the game is drawn on. A window stands for a phone or a tablet: it may have any number of pixels,
+/// the device keeps its size in the hand.
 /// </summary>
 public sealed class Screen
 {
@@ -12,6 +12,9 @@ public sealed class Screen
 
     /// <summary>In pixels.</summary>
     public Vector2 Size { get; set; } = new(1080, 1920);
+
+    /// <summary>Pixels of the window for each of the device that it stands for.</summary>
+    public float Zoom { get; set; } = 1;
 
     /// <summary>The diagonal of the device.</summary>
     public float Inches { get; set; } = 5.25f;
@@ -22,7 +25,7 @@ public sealed class Screen
         set => Inches = Size.Length() / value;
     }
 
-    /// <summary>The part that no notch or rounded corner covers, in pixels, y up: the whole screen unless it is set.</summary>
+    /// <summary>The part that no notch covers, in pixels, y up: the whole screen unless it is set.</summary>
     public Rect SafeArea
     {
         get => safeArea ?? new(0, 0, Size.X, Size.Y);

@@ -74,8 +74,8 @@ public sealed class Canvas : BoxPart
     }
 
     /// <summary>
-    /// From the canvas's own coordinates to the pixels that it is drawn in, whose y points down: those of the screen, or
-    /// for a board in the world its units, counted from the upper left corner.
+    /// From the canvas's own coordinates to the pixels that it is drawn in, whose y points down: those of the screen,
+    /// or for a board in the world its units, counted from the upper left corner.
     /// </summary>
     internal Matrix3x2 ToPixels
     {

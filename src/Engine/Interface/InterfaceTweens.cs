@@ -21,7 +21,8 @@ public static class InterfaceAspects
     public static readonly Aspect<CanvasGroup> Alpha = new(
         static group => new(group.Alpha), static (group, v) => group.Alpha = v.X);
 
-    public static readonly Aspect<Image> Fill = new(static image => new(image.Fill), static (image, v) => image.Fill = v.X);
+    public static readonly Aspect<Image> Fill = new(
+        static image => new(image.Fill), static (image, v) => image.Fill = v.X);
 
     public static readonly Aspect<Slider> Value = new(
         static slider => new(slider.Value), static (slider, v) => slider.Value = v.X);
@@ -43,7 +44,8 @@ public static class InterfaceTweens
         public Tween SlideTo(Axis axes, float to, float seconds, Ease? ease = null) =>
             on.Animate().To(InterfaceAspects.Place, new(to), seconds, ease, axes);
 
-        public Tween PunchPlace(Vector2 blow, float seconds, int vibrato = 10, float elasticity = 1, Ease? ease = null) =>
+        public Tween PunchPlace(
+            Vector2 blow, float seconds, int vibrato = 10, float elasticity = 1, Ease? ease = null) =>
             on.Animate().Punch(InterfaceAspects.Place, new(blow, 0, 0), seconds, vibrato, elasticity, ease);
 
         public Tween ShakePlace(Vector2 strength, float seconds, int vibrato = 10, float randomness = 90,

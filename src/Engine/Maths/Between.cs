@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A number that chance picks between two others: <c>Size = (0.2f, 0.4f)</c>, or one that is always the same.</summary>
+/// <summary>
+/// A number that chance picks between two others: <c>Size = (0.2f, 0.4f)</c>, or one that is always the same.
+/// </summary>
 public readonly record struct Between(float Min, float Max)
 {
     public static implicit operator Between(float value) => new(value, value);

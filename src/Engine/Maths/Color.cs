@@ -33,5 +33,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>The same colour as amounts of light, which can be added and multiplied.</summary>
     public Vector4 ToLinear() => new(ToLinear(R), ToLinear(G), ToLinear(B), A);
 
-    static float ToLinear(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
+    static float ToLinear(float value) =>
+        value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
 }

@@ -13,7 +13,8 @@ namespace Engine;
 /// </code>
 /// It wakes, hooks and all, when it is placed in a world: see <see cref="World.Spawn"/> and <see cref="Template"/>.
 /// </summary>
-public sealed partial class SceneObject(string name = "SceneObject") : Destroyable, IScenePart, ITweenable, IEnumerable<SceneObject>
+public sealed partial class SceneObject(string name = "SceneObject")
+    : Destroyable, IScenePart, ITweenable, IEnumerable<SceneObject>
 {
     readonly List<SceneObject> children = [];
     Scenelet[] components = []; // replaced, never changed: safe to walk while hooks add and remove
@@ -34,6 +35,9 @@ public sealed partial class SceneObject(string name = "SceneObject") : Destroyab
 
     /// <summary>Whether its creation hooks may run: a scene builds all its objects before the first one wakes.</summary>
     internal bool IsAwake { get; private set; }
+
+    /// <summary>What the object is a copy of. Templates and their media stay in memory while copies live.</summary>
+    public Template? Template { get; internal set; }
 
     // ---- Activity ----
 

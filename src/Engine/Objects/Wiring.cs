@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -10,6 +9,8 @@ namespace Engine;
 /// </summary>
 public static class Wiring
 {
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
     static readonly ConcurrentDictionary<Type, FieldInfo[]> required = new();
 
     /// <summary>What is missing, one line each: "/Popup/Yes: ModifiedButton.sound".</summary>
@@ -17,27 +18,24 @@ public static class Wiring
     {
         foreach (var component in root.GetAll<Scenelet>(inactiveToo: true))
             foreach (var field in required.GetOrAdd(component.GetType(), Required))
-                if (IsAbsent(field.GetValue(component)))
-                    yield return $"{component.Self.Path}: {component.GetType().Name}.{WordOf(field)}";
+                if (field.GetValue(component) is null or Destroyable { IsDestroyed: true })
+                    yield return $"{component.Self.Path}: {component.GetType().Name}.{NameOf(field)}";
     }
 
-    static bool IsAbsent(object? value) => value is null or Destroyable { IsDestroyed: true };
-
-    /// <summary>A property is checked by the field behind it, so that no getter runs before its time.</summary>
     static FieldInfo[] Required(Type type)
     {
         var found = new List<FieldInfo>();
         var nullability = new NullabilityInfoContext();
         for (var at = type; at is not null && at != typeof(Scenelet); at = at.BaseType)
-            foreach (var field in at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if (!field.FieldType.IsValueType && IsOpen(field, at)
+            foreach (var field in at.GetFields(Own))
+                if (!field.FieldType.IsValueType && IsSetFromOutside(field)
                     && nullability.Create(field).ReadState == NullabilityState.NotNull) found.Add(field);
         return [.. found];
     }
 
-    static bool IsOpen(FieldInfo field, Type type) => field.IsPublic || field.IsDefined(typeof(CompilerGeneratedAttribute))
-        && type.GetProperty(WordOf(field), BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)?.SetMethod
-            is { IsPublic: true };
+    /// <summary>A property is known by the field behind it, so that no getter runs before its time.</summary>
+    static bool IsSetFromOutside(FieldInfo field) =>
+        field.IsPublic || field.DeclaringType!.GetProperty(NameOf(field), Own)?.SetMethod is { IsPublic: true };
 
-    static string WordOf(FieldInfo field) => field.Name.StartsWith('<') ? field.Name[1..field.Name.IndexOf('>')] : field.Name;
+    static string NameOf(FieldInfo field) => field.Name.TrimStart('<').Split('>')[0];
 }

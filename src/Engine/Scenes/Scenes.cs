@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>What a scene is made of: a function that builds its objects, and what has to be done before.</summary>
-public sealed record SceneDefinition(string Name, Func<IEnumerable<SceneObject>> Build, Func<SceneLoad, Task>? Prepare = null)
+public sealed record SceneDefinition(string Name, Func<IEnumerable<SceneObject>> Build,
+    Func<SceneLoad, Task>? Prepare = null)
 {
     /// <summary>The keys of the assets that its objects ask for. The scene claims them until it is unloaded.</summary>
     public IReadOnlyList<string> Needs { get; init; } = [];
@@ -41,6 +42,8 @@ public sealed class Scenes
     public void Define(SceneDefinition definition) => definitions[definition.Name] = definition;
 
     public void Define(string name, Func<IEnumerable<SceneObject>> build) => Define(new SceneDefinition(name, build));
+
+    internal IReadOnlyCollection<SceneDefinition> Definitions => definitions.Values;
 
     public bool IsDefined(string name) => definitions.ContainsKey(name);
 
@@ -85,7 +88,8 @@ public sealed class Scenes
         var parts = path.Trim('/').Split('/', 2);
         foreach (var scene in loaded.Append(Persistent))
             foreach (var root in scene.Roots)
-                if (root.Name == parts[0] && (parts.Length == 1 ? root : root.Find(parts[1])) is { } found) return found;
+                if (root.Name == parts[0] && (parts.Length == 1 ? root : root.Find(parts[1])) is { } found)
+                    return found;
         return null;
     }
 

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Small values that this process remembers: numbers and words by key. Changes are on the disk a frame later.</summary>
+/// <summary>Numbers and words that this process remembers by key. Changes are on the disk a frame later.</summary>
 public sealed class Preferences : IDisposable
 {
     const string FileName = "preferences.json";
@@ -28,7 +28,8 @@ public sealed class Preferences : IDisposable
         int.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : missing;
 
     public float GetFloat(string key, float missing = 0) =>
-        float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : missing;
+        float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
+            ? value : missing;
 
     public void Set(string key, string value)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A folder of records that one process at a time calls its own, so that two of them never are the same player.</summary>
+/// <summary>A folder that one process at a time calls its own, so that two of them never are the same player.</summary>
 public sealed class Profile : IDisposable
 {
     readonly FileStream claim;
@@ -18,7 +18,8 @@ public sealed class Profile : IDisposable
         ProfileFiles.MakeFolder(folder);
         try
         {
-            return new(folder, new FileStream(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            var claim = Path.Combine(folder, "in-use");
+            return new(folder, new FileStream(claim, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }
         catch (IOException)
         {

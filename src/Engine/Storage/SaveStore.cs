@@ -38,8 +38,8 @@ public sealed class SaveStore
     public void Delete(string key) => files.Delete(FileName(key));
 
     /// <summary>
-    /// Keys hold names that players chose. What isn't a plain letter or digit is replaced, and a digest tells apart what
-    /// then looks the same, also on disks that don't know capitals.
+    /// Keys hold names that players chose. What isn't a plain letter or digit is replaced, and a digest tells apart
+    /// what then looks the same, also on disks that don't know capitals.
     /// </summary>
     internal static string FileName(string key)
     {

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// A text of the table with the values of its variables: <c>new LocalizedText("Level") { ["LVL"] = 3 }</c>. Whoever shows
-/// it compares <see cref="Value"/> with what it shows: the same string comes back until key, variable or language change.
+/// A text of the table with the values of its variables: <c>new LocalizedText("Level") { ["LVL"] = 3 }</c>. Whoever
+/// shows it compares <see cref="Value"/> with what it shows: the same string comes back until something changes.
 /// </summary>
 public sealed partial class LocalizedText(string key = "")
 {
@@ -18,7 +18,7 @@ public sealed partial class LocalizedText(string key = "")
         set => (field, this.value) = (value, null);
     } = key;
 
-    /// <summary>The value of a variable, which the text names in braces. Numbers are written as the language does.</summary>
+    /// <summary>A variable, which the text names in braces. Numbers are written as the language does.</summary>
     public object? this[string variable]
     {
         get => variables.GetValueOrDefault(variable);

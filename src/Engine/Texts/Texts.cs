@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using Entry = System.Collections.Generic.Dictionary<string, string>;
 
 namespace Engine;
 
@@ -13,7 +14,7 @@ public sealed class Texts
     public static Texts Current => World.Current.Slot<Texts>();
 
     readonly World world = World.Current;
-    Dictionary<string, Dictionary<string, string>>? table;
+    Dictionary<string, Entry>? table;
 
     /// <summary>The languages that the game speaks. The first one stands in where another lacks a text.</summary>
     public IReadOnlyList<string> Locales { get; } = ["en-US", "tr-TR"];
@@ -25,7 +26,7 @@ public sealed class Texts
         set
         {
             if (field == value) return;
-            if (!Locales.Contains(value)) throw new ArgumentException($"The game does not speak {value}.", nameof(value));
+            if (!Locales.Contains(value)) throw new ArgumentException($"The game does not speak {value}.");
             field = value;
             Culture = CultureInfo.GetCultureInfo(value);
             Version++;
@@ -42,7 +43,7 @@ public sealed class Texts
     /// <summary>Counts the changes of language.</summary>
     public int Version { get; private set; }
 
-    /// <summary>A text as the table holds it. A key without a text stands for itself, so that one sees what is missing.</summary>
+    /// <summary>A text as the table holds it. Where one is missing, its key shows.</summary>
     public string this[string key]
     {
         get
@@ -53,15 +54,15 @@ public sealed class Texts
         }
     }
 
-    Dictionary<string, Dictionary<string, string>> Load()
+    Dictionary<string, Entry> Load()
     {
-        var all = new Dictionary<string, Dictionary<string, string>>();
+        var all = new Dictionary<string, Entry>();
         var folder = world.Assets.File("texts");
         if (!Directory.Exists(folder)) return all;
         foreach (var file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
         {
-            var entries = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(file))!;
-            foreach (var (key, entry) in entries)
+            var subject = JsonSerializer.Deserialize<Dictionary<string, Entry>>(File.ReadAllText(file))!;
+            foreach (var (key, entry) in subject)
                 if (!all.TryAdd(key, entry)) world.Logger.Error($"The text {key} is given twice, again in {file}.");
         }
         return all;

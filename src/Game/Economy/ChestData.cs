@@ -7,7 +7,8 @@ public sealed class ChestData : ScriptableSingleton<ChestData>
 
     public Task LoadChestSprites(List<Task> loadTasks)
     {
-        foreach (var sprite in sprites) AddressableManager.LoadInto(AddressableManager.ChestSprites, sprite, "MainScene", loadTasks);
+        foreach (var sprite in sprites)
+            AddressableManager.LoadInto(AddressableManager.ChestSprites, sprite, "MainScene", loadTasks);
         return Task.CompletedTask;
     }
 

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Game.Look;
 
-/// <summary>The part of a button that one sees: it goes down under the finger and jumps back, and greys when it is off.</summary>
+/// <summary>The part of a button that one sees: it goes down under the finger, jumps back, and greys when off.</summary>
 public sealed class ButtonFace(Control control, ShapeLook look) : BoxPart
 {
     const float Depth = 8, Pop = 1.04f;
@@ -55,12 +55,13 @@ public sealed class ButtonFace(Control control, ShapeLook look) : BoxPart
 
     protected override void OnLateUpdate()
     {
-        var (now, before) = (State, shown);
-        if (now == before) return;
+        var now = State;
+        if (now == shown) return;
         shown = now;
         moving.Kill();
-        if (now == ControlState.Pressed) moving = this.Run(press, 1, 0.06f, Press, Ease.OutQuad).RealTime();
-        else if (before == ControlState.Pressed)
+        if (now == ControlState.Pressed)
+            moving = this.Run(press, 1, 0.06f, Press, Ease.OutQuad).ScaleTo(1, 0.06f).RealTime();
+        else if (press != 0)
             moving = this.Run(press, 0, 0.18f, Press, Ease.OutBack).ScaleTo(Pop, 0.1f, Ease.OutQuad)
                 .Then().ScaleTo(1, 0.08f, Ease.InOutSine).RealTime();
         Show();

@@ -4,7 +4,7 @@ using static Game.Look.Widgets;
 
 namespace Game.Look;
 
-/// <summary>A card as it lies in decks, collections and the hand: figure, name, level and cost in the frame of its rarity.</summary>
+/// <summary>A card in decks, collections and the hand: figure, name, level and cost in the frame of its rarity.</summary>
 public sealed class CardTile : BoxPart
 {
     public static readonly Vector2 Size = new(230, 285);
@@ -17,7 +17,14 @@ public sealed class CardTile : BoxPart
     {
         Corners = new(23, 23, 6, 6), Focus = new(0, -0.1f), Rays = 12,
     };
-    static readonly ShapeLook hidden = Looks.Dusk with { Radius = 32, RadiusShare = 0, Edge = default, Rim = Palette.Tint, RimWidth = 5 };
+    static readonly ShapeLook hidden = Looks.Dusk with
+    {
+        Radius = 32,
+        RadiusShare = 0,
+        Edge = default,
+        Rim = Palette.Tint,
+        RimWidth = 5,
+    };
 
     /// <summary>A hill with a flat foot.</summary>
     static readonly Form hill = new([new(0, 0), .. Enumerable.Range(0, 13).Select(i => i / 12f - 0.5f)

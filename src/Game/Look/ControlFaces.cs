@@ -33,6 +33,9 @@ public sealed class Tabs : BoxPart
     /// <summary>Lies under the chosen name.</summary>
     public required Box Plate { get; init; }
 
+    /// <summary>Between the names, but not beside the plate.</summary>
+    public required SceneObject Lines { get; init; }
+
     /// <summary>Raised with the number of the tab that was chosen.</summary>
     public Signal<int> Changed { get; } = new();
 
@@ -42,15 +45,15 @@ public sealed class Tabs : BoxPart
         set => Group.Toggles[value].IsOn = true;
     }
 
-    internal void Add(Toggle toggle)
+    internal Toggle Add()
     {
         var number = Group.Toggles.Count;
-        toggle.IsOn = number == 0;
-        toggle.Group = Group;
+        var toggle = new Toggle { IsOn = number == 0, Group = Group };
         toggle.Changed.Bind(isOn =>
         {
             if (isOn) Show(number);
         });
+        return toggle;
     }
 
     protected override void OnCreated() => Place(Chosen);
@@ -67,6 +70,7 @@ public sealed class Tabs : BoxPart
         var count = Group.Toggles.Count;
         (Plate.AnchorMin, Plate.AnchorMax) = (new(at / count, 0), new((at + 1) / count, 1));
         (Plate.OffsetMin, Plate.OffsetMax) = (default, new(0, 6));
+        for (var i = 0; i < Lines.Children.Count; i++) Lines.Children[i].Active = Math.Abs(at - i - 0.5f) > 0.9f;
     }
 }
 

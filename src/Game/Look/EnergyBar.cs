@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Game.Look;
 
-/// <summary>The energy that cards are paid with: ten cells that fill one after the other and pop when they are full.</summary>
+/// <summary>The energy that pays for cards: ten cells that fill one after the other and pop when they are full.</summary>
 public sealed class EnergyBar : Graphic
 {
     public const int Cells = 10;
@@ -12,7 +12,13 @@ public sealed class EnergyBar : Graphic
 
     static readonly ShapeLook bed = Looks.Well with { Radius = 26, RadiusShare = 0, Rim = "#7F5FE0", RimWidth = 4 };
     static readonly ShapeLook empty = new("#3D2A8E", 14);
-    static readonly ShapeLook full = Looks.SunFill with { Radius = 14, RadiusShare = 0, Bottom = "#FF9420", EdgeHeight = 4 };
+    static readonly ShapeLook full = Looks.SunFill with
+    {
+        Radius = 14,
+        RadiusShare = 0,
+        Bottom = "#FF9420",
+        EdgeHeight = 4,
+    };
 
     readonly double[] filledAt = new double[Cells];
     float value;

@@ -62,7 +62,7 @@ public static class Looks
 
     static ShapeLook Plate(Color top, Color bottom) => new(top, bottom, 40)
     {
-        RadiusShare = 0.32f, Shadow = Palette.Shadow.Fade(0.34f), ShadowDrop = 14, ShadowBlur = 20,
+        RadiusShare = 0.32f, Shadow = Palette.Shadow.Fade(0.34f), ShadowDrop = 10, ShadowBlur = 16,
     };
 
     public static readonly ShapeLook Paper = new("#FFFFFF", "#F6F0FF", 48)
@@ -104,12 +104,11 @@ public static class Looks
 
     public static readonly Form Diamond = new(new(0.5f, 0), new(1, 0.56f), new(0.5f, 1), new(0, 0.56f));
 
-    /// <summary>An arrow that says: this can go up.</summary>
-    public static readonly ShapeLook Rise = new("#5BDB66", "#1D8F42", 4)
-    {
-        Form = new(new(0.5f, 1), new(1, 0.5f), new(0.74f, 0.5f), new(0.74f, 0), new(0.26f, 0), new(0.26f, 0.5f), new(0, 0.5f)),
-        Rim = Color.White, RimWidth = 6,
-    };
+    public static readonly Form Arrow = new(new(0.5f, 1), new(1, 0.46f), new(0.75f, 0.46f), new(0.75f, 0),
+        new(0.25f, 0), new(0.25f, 0.46f), new(0, 0.46f));
+
+    /// <summary>Says that the next level can be had.</summary>
+    public static readonly ShapeLook Upgrade = new(Palette.Leaf, 2) { Form = Arrow, Rim = Color.White, RimWidth = 6 };
 
     /// <summary>The place of something that may come.</summary>
     public static readonly ShapeLook Empty = new(Palette.Well.Fade(0.35f), 32) { Rim = Palette.Line, RimWidth = 6, Dash = 32 };

@@ -32,12 +32,8 @@ public static partial class Widgets
         var content = Layer("Content", parts);
         var dots = Layer("Dots", new WaitingDots(LettersOn(look).Color)).Hidden();
         content.Box().AnchorMin = dots.Box().AnchorMin = new(0, look.LipShare);
-        _ = new SceneObject("Button")
-        {
-            button,
-            new TouchArea(),
-            Layer("Face", shape, new ButtonFace(button, look) { Words = words, Content = content, Dots = dots }, content, dots),
-        };
+        var face = new ButtonFace(button, look) { Words = words, Content = content, Dots = dots };
+        Layer("Button", button, new TouchArea(), Layer("Face", shape, face, content, dots));
         button.Target = shape;
         return button.Sized(buttonSize.X, buttonSize.Y);
     }

@@ -9,19 +9,27 @@ public static partial class Widgets
     static readonly Vector2 slotSize = new(238, 262);
 
     /// <summary>The place of a chest: a button that says what its chest waits for.</summary>
-    public static Button ChestSlot(in ShapeLook look, Sprite chest, params ReadOnlySpan<IScenePart?> below)
+    public static Button ChestSlot(in ShapeLook look, Sprite? chest, params ReadOnlySpan<IScenePart?> below)
     {
         var words = Column(2, below).Pin(new(0.5f, 0), 0, 10);
         var shadow = GroundShadow(190, 34).Pin(new(0.5f, 0), 12, below.Length > 1 ? 86 : 62);
         var size = below.Length > 1 ? 176 : 216; // the less there is to say, the larger the chest
-        var picture = new Image { Sprite = chest, KeepsAspect = true, CatchesInput = false }.Pin(new(0.5f, 1), 0, 10, size, size);
-        return Button(look with { Glint = default, Sheen = default, Radius = 40, LipShare = 0.055f }, null, shadow, picture, words)
+        var glow = below.Length > 1 ? null : Glow(Color.White.Fade(0.85f)).Pin(new(0.5f, 1), 0, -16, 238, 238);
+        var picture = new Image { Sprite = chest, KeepsAspect = true, CatchesInput = false };
+        var face = look with { Glint = default, Sheen = default, Radius = 40, LipShare = 0.055f };
+        return Button(face, null, glow, shadow, picture.Pin(new(0.5f, 1), 0, 10, size, size), words)
             .Named("Chest").Sized(slotSize.X, slotSize.Y);
     }
 
     /// <summary>What something costs, on a white pill.</summary>
     public static SceneObject Price(string icon, string amount) =>
         Plate(new(Color.White, 22), Row(6, Icon(icon, 48), Label(amount, 32))).Named("Price").Sized(166, 48);
+
+    /// <summary>The outline of what may come.</summary>
+    public static Image Silhouette(Sprite? sprite, float size) => new Image
+    {
+        Sprite = sprite, KeepsAspect = true, CatchesInput = false, Look = new(Color.White) { Cover = "#7A72BC" },
+    }.Sized(size, size);
 
     /// <summary>A place where something may come.</summary>
     public static SceneObject EmptySlot(params ReadOnlySpan<IScenePart?> parts) =>

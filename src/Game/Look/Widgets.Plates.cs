@@ -19,9 +19,14 @@ public static partial class Widgets
         new Shape(new(default) { Fill = new(Palette.Shadow.Fade(0.5f), Palette.Shadow.Fade(0)), Focus = Vector2.Zero })
             .Named("Shadow").Pin(new(0.5f, 0), 0, 2, width, height);
 
+    /// <summary>Light around something that waits to be taken.</summary>
+    public static Shape Glow(Color color) =>
+        new(new(default) { Fill = new(color, color.Fade(0.4f), color.Fade(0)), Focus = Vector2.Zero }) { CatchesInput = false };
+
     /// <summary>A title on a small sun plate that hangs over the upper edge.</summary>
     public static SceneObject Pennant(string words) =>
-        Plate(pennant, Heading(words).Stretch(new Margins(24, 0, 24, 18))).Named("Pennant").Pin(new(0.5f, 1), 0, 16, 340, 104);
+        Plate(pennant, Heading(words).Stretch(new Margins(24, 0, 24, 18)))
+            .Named("Pennant").Pin(new(0.5f, 1), 0, 16, 340, 104);
 
     /// <summary>
     /// A sheet of paper in the middle of a dimmed screen. What it lists is arranged in a column; a component joins the
@@ -35,7 +40,8 @@ public static partial class Widgets
             : IconButton("sign_cross", Looks.Coral, onClose, 104).Named("Close").Pin(new(1, 1), 28, 28, 104, 104);
         var paper = Plate(Looks.Paper with { Radius = 64 }, column, close).Named("Paper").Sized(size.X, size.Y);
         var dimming = new Shape(new(Palette.Dimming)).Named("Dimming").Stretch();
-        var popup = Layer(name, new CanvasGroup(), new PopupMotion { Paper = paper, Dimming = dimming }, dimming, paper);
+        var motion = new PopupMotion { Paper = paper, Dimming = dimming };
+        var popup = Layer(name, new CanvasGroup(), motion, dimming, paper);
         foreach (var part in parts)
         {
             if (part is { HasCarrier: false }) popup.With(part);
@@ -54,8 +60,10 @@ public static partial class Widgets
     {
         amount = Label("", Letters.Button, Letters.Light).Stretch(new Margins(80, 0, 84, 0));
         amount.CountsEvenly = true;
-        var more = Button(Looks.Leaf, onMore, Icon("sign_plus", 52).Tinted(Palette.Ink)).Pin(new(1, 0.5f), -10, 0, 68, 68);
-        return Plate(Looks.Dusk, Icon(icon, 92).Pin(new(0, 0.5f), -12, 0, 92, 92), amount, more).Named(icon).Sized(336, 88);
+        return Plate(Looks.Dusk,
+            Icon(icon, 92).Pin(new(0, 0.5f), -12, 0, 92, 92), amount,
+            Button(Looks.Leaf, onMore, Icon("sign_plus", 52).Tinted(Palette.Ink)).Pin(new(1, 0.5f), -10, 0, 68, 68))
+            .Named(icon).Sized(336, 88);
     }
 
     /// <summary>A number on a star: a player's level, a pass's step.</summary>
@@ -64,17 +72,19 @@ public static partial class Widgets
         number = Label(words, 38, Letters.Light).Stretch();
         var face = new ShapeLook(color)
         {
-            Form = Looks.Badge, Radius = 6, Rim = Color.White, RimWidth = 6, Shadow = Palette.Shadow.Fade(0.34f), ShadowDrop = 6,
+            Form = Looks.Badge, Radius = 6, Rim = Color.White, RimWidth = 6,
+            Shadow = Palette.Shadow.Fade(0.34f), ShadowDrop = 6,
         };
-        return Plate(face, Plate(new(new(color.R * 0.8f, color.G * 0.72f, color.B * 0.84f), 60)).Stretch(20), number).Named("Star").Sized(104, 104);
+        var hollow = new Color(color.R * 0.8f, color.G * 0.72f, color.B * 0.84f);
+        return Plate(face, Plate(new(hollow, 60)).Stretch(20), number).Named("Star").Sized(104, 104);
     }
 
     /// <summary>A number that asks for attention, on the corner of something.</summary>
     public static SceneObject Badge(string words, out Text number)
     {
         number = Label(words, 28, Letters.Light);
-        var badge = Plate(Looks.Foe with { Radius = 26, RadiusShare = 0.5f, RimWidth = 4, ShadowDrop = 4, ShadowBlur = 8 }, number)
-            .Named("Badge").With(new LineLayout { Margins = new(14, 0) }).Fitted();
+        var face = Looks.Foe with { Radius = 26, RadiusShare = 0.5f, RimWidth = 4, ShadowDrop = 4, ShadowBlur = 8 };
+        var badge = Plate(face, new LineLayout { Margins = new(14, 0) }, number).Named("Badge").Fitted();
         badge.Box().MinSize = new(52, 52);
         return badge;
     }

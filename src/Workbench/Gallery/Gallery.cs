@@ -7,14 +7,16 @@ static class Gallery
 {
     public static readonly SortedDictionary<string, Action<World>> Pages = new()
     {
+        ["loading"] = LoadingPage.Fill,
+        ["menu"] = MenuPage.Fill,
         ["looks"] = Painted(LooksPage.Draw),
         ["scene"] = Battle.ScenePage.Fill,
+        ["splash"] = GameProgram.Start,
+        ["studio"] = Battle.StudioPage.Fill,
         ["text"] = Painted(TextPage.Draw),
         ["tweens"] = TweensPage.Fill,
-        ["widgets"] = WidgetsPage.Fill,
-        ["island"] = Battle.IslandPage.Fill,
-        ["scene"] = Battle.ScenePage.Fill,
         ["units"] = Battle.UnitsPage.Fill,
+        ["widgets"] = WidgetsPage.Fill,
     };
 
     /// <summary>A page that is drawn by hand rather than made of widgets.</summary>

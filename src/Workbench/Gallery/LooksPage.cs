@@ -70,7 +70,7 @@ static class LooksPage
         page.Text("310/500", 30, 806, 752, Letters.Outlined);
         page.Shape(556, 796, 500, 42, Looks.Well);
         page.Shape(561, 801, 420, 32, Looks.LeafFill);
-        page.Shape(530, 784, 56, 62, Looks.Rise);
+        page.Shape(536, 790, 48, 50, Looks.Upgrade);
 
         for (var i = 0; i < 3; i++)
         {

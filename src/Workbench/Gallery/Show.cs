@@ -11,7 +11,8 @@ static class Show
     public static void Open(Arguments arguments)
     {
         using var world = Fill(arguments);
-        using var window = new DesktopWindow(world, new() { Device = Device(arguments), Title = arguments.Word(0, "NAME") });
+        using var window =
+            new DesktopWindow(world, new() { Device = Device(arguments), Title = arguments.Word(0, "NAME") });
         window.Run();
     }
 
@@ -36,7 +37,8 @@ static class Show
         if (!Gallery.Pages.TryGetValue(name, out var fill))
             throw new ArgumentException($"There is no page \"{name}\": try {string.Join(", ", Gallery.Pages.Keys)}.");
         var world = new World(new() { IsHeadless = false });
-        world.Logger.Written += line => Console.WriteLine($"{line.Level}: {line.Text}{(line.Error is { } e ? $"\n{e}" : "")}");
+        world.Logger.Written += line =>
+            Console.WriteLine($"{line.Level}: {line.Text}{(line.Error is { } e ? $"\n{e}" : "")}");
         if (arguments["quality"] is { } tier) Stage.Of(world).Quality = Enum.Parse<QualityTier>(tier, ignoreCase: true);
         world.Run(() => fill(world));
         return world;
@@ -49,6 +51,7 @@ static class Show
         if (arguments["size"] is not { } text) return null;
         var sides = text.Split('x');
         return sides.Length == 2 && int.TryParse(sides[0], out var width) && int.TryParse(sides[1], out var height)
-            && width > 0 && height > 0 ? (width, height) : throw new ArgumentException("--size needs a form like 1080x1920.");
+            && width > 0 && height > 0
+            ? (width, height) : throw new ArgumentException("--size needs a form like 1080x1920.");
     }
 }

@@ -28,7 +28,7 @@ static class TextPage
             ("Small 26, never smaller", 26, Letters.Bold, 736),
         };
         foreach (var (text, size, font, y) in lines) page.Text(text, size, 64, y, Letters.Dark, TextAlign.Left, font);
-        for (var (size, x) = (20, 560f); size <= 80; x += size * 1.3f + 12, size += 10)
+        for (var (size, x) = (20, 560f); size <= 70; x += size * 1.3f + 12, size += 10)
             page.Text("aŞ", size, x, 350, Letters.Soft, TextAlign.Left);
         page.Text("Gradient", 100, 800, 500, new("#FF9A3D") { Bottom = "#E2405A" });
         page.Text("ABCÇDEFGĞHIİJKLMNOÖPRSŞTUÜVYZ\nabcçdefgğhıijklmnoöprsştuüvyz", 26, 800, 640, Letters.Soft);

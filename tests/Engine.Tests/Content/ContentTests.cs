@@ -49,20 +49,16 @@ public class ContentTests : ContentWorld
     }
 
     [Fact]
-    public void A_folder_of_pictures_makes_one_atlas()
+    public void A_picture_with_a_table_beside_it_is_an_atlas_of_sprites()
     {
-        for (var i = 1; i <= 5; i++) Picture($"pictures/wave.atlas/000{i}.png", 10 * i, 7, shade: (byte)(40 * i));
-        var atlas = world.Content.Load<SpriteAtlas>("pictures/wave");
-        world.Step();
-        Assert.Equal(5, atlas.Result!.Count);
-        for (var i = 1; i <= 5; i++)
-        {
-            var sprite = atlas.Result[$"000{i}"]!;
-            Assert.Equal(new Vector2(10 * i, 7), sprite.Size);
-            var corner = sprite.Region.Max - Vector2.One;
-            Assert.Equal(40 * i, sprite.Texture.Pixels[((int)corner.Y * sprite.Texture.Width + (int)corner.X) * 4]);
-        }
-        Assert.Null(atlas.Result["0006"]);
+        Picture("pictures/icons.png", 8, 4);
+        File.WriteAllText(Path.Combine(folder, "pictures/icons.json"),
+            """{ "coin": [4, 0, 3, 2], "gem": [0, 0, 4, 4] }""");
+        var atlas = Load<SpriteAtlas>("pictures/icons");
+        Assert.Equal(2, atlas.Count);
+        Assert.Equal(new Rect(4, 0, 3, 2), atlas["coin"]!.Region);
+        Assert.Same(atlas["coin"]!.Texture, atlas["gem"]!.Texture);
+        Assert.Null(atlas["0006"]);
     }
 
     [Fact]
@@ -112,14 +108,17 @@ public class ContentTests : ContentWorld
     public void A_template_brings_its_media_and_its_copies_keep_them()
     {
         Picture("pictures/face.png", 2, 2);
-        world.Content.Define("templates/Hero", () => new SceneObject { new Frame { Sprite = world.Content.Get<Sprite>("pictures/face") } },
-            "pictures/face");
+        Picture("pictures/angry_face.png", 2, 2);
+        world.Content.Define("templates/Hero",
+            () => new SceneObject { new Frame { Sprite = world.Content.Get<Sprite>("pictures/face") } },
+            "pictures/face", "pictures/angry_face");
         Assert.Throws<InvalidOperationException>(() => world.Content.Get<Sprite>("pictures/face"));
         var copy = world.Content.Instantiate(world.Content.Reference("templates/Hero"));
         world.Step();
         Assert.Equal("Hero(Clone)", copy.Result!.Name);
         Collect();
         Assert.Same(copy.Result.Require<Frame>().Sprite, world.Content.Get<Sprite>("pictures/face"));
+        Assert.NotNull(world.Content.Get<Sprite>("pictures/angry_face")); // which it may want to show later
     }
 
     [Fact]
@@ -164,7 +163,8 @@ public class ContentTests : ContentWorld
     public void A_scene_claims_what_it_needs_until_it_ends_and_a_failed_one_leaves_the_old_scene()
     {
         Picture("pictures/sky.png", 2, 2);
-        world.Scenes.Define(new("Day", () => [new SceneObject("Sky") { new Frame { Sprite = world.Content.Get<Sprite>("pictures/sky") } }])
+        world.Scenes.Define(new("Day",
+            () => [new SceneObject("Sky") { new Frame { Sprite = world.Content.Get<Sprite>("pictures/sky") } }])
         {
             Needs = ["pictures/sky"],
         });

@@ -15,8 +15,8 @@ public class PackTests : ContentWorld
         Picture("pictures/logo.png", 10, 10);
         File.WriteAllText(Path.Combine(folder, "packs.json"), """
             [
-              { "name": "cards", "labels": ["Cards", "Menu"], "folders": ["pictures/cards"] },
-              { "name": "menu", "labels": ["Menu"], "folders": ["pictures/menu"] }
+              { "name": "cards", "labels": ["Cards", "Menu"], "files": ["pictures/cards/"] },
+              { "name": "menu", "labels": ["Menu"], "files": ["pictures/menu/"] }
             ]
             """);
         packs = new(PackFolder.At(folder));
@@ -32,10 +32,11 @@ public class PackTests : ContentWorld
     Pack Named(string name) => packs.Catalogue.Packs.Single(pack => pack.Name == name);
 
     [Fact]
-    public void Folders_are_shared_out_among_packs_and_a_changed_file_changes_the_hash()
+    public void Files_are_shared_out_among_packs_and_a_changed_file_changes_the_hash()
     {
         Assert.Equal(["cards", "menu", "base"], packs.Catalogue.Packs.Select(pack => pack.Name));
-        Assert.Equal(["pictures/cards/knight.png", "pictures/cards/wasp.png"], Named("cards").Files.Select(file => file.Path));
+        Assert.Equal(["pictures/cards/knight.png", "pictures/cards/wasp.png"],
+            Named("cards").Files.Select(file => file.Path));
         Assert.Equal(["pictures/logo.png"], Named("base").Files.Select(file => file.Path));
         Assert.Equal(new FileInfo(Path.Combine(folder, "pictures/menu/bar.png")).Length, Named("menu").Size);
 
@@ -48,7 +49,8 @@ public class PackTests : ContentWorld
                 Directory.CreateDirectory(target);
                 File.Copy(Path.Combine(folder, "pictures/logo.png"), Path.Combine(target, "logo.png"));
                 if (name == "other") File.AppendAllText(Path.Combine(target, "logo.png"), "!");
-                Assert.Equal(name == "same", PackFolder.At(Path.Combine(copy, name)).Catalogue.Packs[0].Hash == Named("base").Hash);
+                Assert.Equal(name == "same",
+                    PackFolder.At(Path.Combine(copy, name)).Catalogue.Packs[0].Hash == Named("base").Hash);
             }
         }
         finally
@@ -81,7 +83,8 @@ public class PackTests : ContentWorld
     [Fact]
     public void A_load_fetches_the_packs_that_it_lacks_each_once()
     {
-        client.Content.Define("templates/Knight", () => new SceneObject(), "pictures/cards/knight", "pictures/cards/wasp");
+        client.Content.Define("templates/Knight", () => new SceneObject(), "pictures/cards/knight",
+            "pictures/cards/wasp");
         Assert.Equal(Named("cards").Size, Missing("templates/Knight"));
         var template = client.Content.Load<Template>("templates/Knight");
         var picture = client.Content.Load<Texture>("pictures/cards/knight");
@@ -128,9 +131,9 @@ public class PackTests : ContentWorld
         public bool Has(Pack pack) => here.Contains(pack.Name);
         public void Clear(Pack pack) => here.Remove(pack.Name);
         public Stream Open(string path) => folder.Open(path);
-        public IReadOnlyList<string> List(string path) => folder.List(path);
         public Task<IReadOnlyList<string>> FindUpdates() => folder.FindUpdates();
-        public Task Update(IReadOnlyList<string> catalogues, bool clearUnused) => folder.Update(catalogues, clearUnused);
+        public Task Update(IReadOnlyList<string> catalogues, bool clearUnused) =>
+            folder.Update(catalogues, clearUnused);
 
         public Task Fetch(Pack pack, Action<long> arrived)
         {

@@ -79,7 +79,8 @@ public class CameraTests : TestWorld
     [Fact]
     public void A_dolly_drives_along_with_its_target_and_comes_back_to_exactly_zero()
     {
-        var track = world.Spawn(new SceneObject("Track")).Add(new DollyTrack { Points = [new(0, 5, 0), new(0, 6, 4), new(0, 5, 10)] });
+        var track = world.Spawn(new SceneObject("Track"))
+            .Add(new DollyTrack { Points = [new(0, 5, 0), new(0, 6, 4), new(0, 5, 10)] });
         var ride = Place("Ride", default, 10);
         ride.Damping = 0;
         var dolly = ride.Self.Add(new TrackedDolly { Track = track, PathPosition = 1 });

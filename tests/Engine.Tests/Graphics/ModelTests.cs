@@ -29,7 +29,8 @@ public class ModelTests : TestWorld
         var (right, wrong) = (0, 0);
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
-            var (a, b, c) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
+            var (a, b, c) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]],
+                mesh.Vertices[mesh.Indices[i + 2]]);
             var front = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
             if (Vector3.Dot(front, a.Normal + b.Normal + c.Normal) > 0) right++;
             else wrong++;
@@ -50,7 +51,8 @@ public class ModelTests : TestWorld
     public void A_renderer_changes_its_own_copy_of_a_material_only()
     {
         var shared = new Material(Shader.Diffuse, "#FF0000");
-        var (one, other) = (new MeshRenderer { SharedMaterials = [shared] }, new MeshRenderer { SharedMaterials = [shared] });
+        var (one, other) =
+            (new MeshRenderer { SharedMaterials = [shared] }, new MeshRenderer { SharedMaterials = [shared] });
         one.Material.SetFloat("_EffectAmount", 1);
         Assert.Equal(0, other.SharedMaterial!.GetFloat("_EffectAmount"));
         Assert.Equal(shared.Color, one.Material.Color);

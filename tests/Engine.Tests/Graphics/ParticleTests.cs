@@ -10,7 +10,8 @@ public class ParticleTests : TestWorld
     [Fact]
     public void Bursts_come_at_their_time_in_every_round()
     {
-        var smoke = Place(new() { Bursts = [new(0, 3), new(0.5f, 2)], IsLooping = true, Duration = 1, Lifetime = 0.3f });
+        var smoke =
+            Place(new() { Bursts = [new(0, 3), new(0.5f, 2)], IsLooping = true, Duration = 1, Lifetime = 0.3f });
         var counts = new List<int>();
         for (var i = 0; i < 4; i++)
         {
@@ -69,7 +70,8 @@ public class ParticleTests : TestWorld
         Place(new() { Rate = 60, IsLooping = true, SharedMaterials = [new(Shader.Puff)] });
         var box = world.Slot<Shapes>().Box;
         for (var i = 0; i < 50; i++)
-            world.Spawn(new SceneObject().At(new(i, 0, 0))).Add(new MeshRenderer { Mesh = box, SharedMaterials = [new(Shader.Diffuse)] });
+            world.Spawn(new SceneObject().At(new(i, 0, 0)))
+                .Add(new MeshRenderer { Mesh = box, SharedMaterials = [new(Shader.Diffuse)] });
         var (view, order, stage) = (new View(), new Instance[512], Stage.Of(world));
         void Look()
         {

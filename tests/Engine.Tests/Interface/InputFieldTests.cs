@@ -14,7 +14,8 @@ public class InputFieldTests : InterfaceWorld
         var hint = new Text { FontSize = 40, Value = "Your name" };
         field = new InputField { Text = text, Placeholder = hint };
         field.Changed.Add(changes.Add);
-        Show(Plain().With(field, Layer("Window", text.Fitted().Pin(new(0, 0.5f)), hint.Stretch())).Pin(default, 0, 0, 400, 108));
+        var window = Layer("Window", text.Fitted().Pin(new(0, 0.5f)), hint.Stretch());
+        Show(Plain().With(field, window).Pin(default, 0, 0, 400, 108));
         Step();
     }
 

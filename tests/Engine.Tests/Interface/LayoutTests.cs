@@ -20,7 +20,8 @@ public class LayoutTests : InterfaceWorld
     public void Boxes_have_their_final_size_and_place_when_components_first_run()
     {
         var probe = new Probe();
-        Show(Layer("Page", Column(10, Plain().Sized(300, 100), Plain().Sized(500, 60).With(probe)).Pin(new(0, 1), 20, -30)));
+        var column = Column(10, Plain().Sized(300, 100), Plain().Sized(500, 60).With(probe));
+        Show(Layer("Page", column.Pin(new(0, 1), 20, -30)));
         Step();
         Near(new(500, 60), probe.Size);
         Near(new(270, 1920 - 30 - 100 - 10 - 30), probe.Position);

@@ -36,13 +36,9 @@ public class ListenerTests : TestWorld
             Run(() => waiting = Placed.GetInstanceAsync());
             Assert.False(waiting.IsCompleted);
             var placed = world.Spawn(new SceneObject()).Add(new Placed());
-            for (var steps = 0; !waiting.IsCompleted && steps < 1000; steps++)
-            {
-                world.Step();
-                Thread.Sleep(1);
-            }
+            world.Step();
             Assert.Same(placed, await waiting);
-            Run(placed.Self.Destroy);
+            placed.Self.Destroy();
             Run(() => Assert.Null(Placed.Instance));
         }
     }
@@ -70,11 +66,7 @@ public class ListenerTests : TestWorld
         var knight = world.Content.Reference("units/Knight");
         var database = new ZarnAddressablePrefabDatabase
         {
-            ZarnAddressableAssets =
-            [
-                new(ZarnPrefabs.Knight, knight),
-                new(ZarnPrefabs.BaseBlue, world.Content.Reference("units/Base")) { Common = true },
-            ],
+            ZarnAddressableAssets = [new(ZarnPrefabs.Knight, knight), new(ZarnPrefabs.BaseBlue, world.Content.Reference("Base")) { Common = true }],
         };
         Assert.Equal(ZarnPrefabs.Knight, database.GetZarnprefabIdByAsset(knight));
         Assert.Equal(-1, database.GetZarnprefabIdByAsset(world.Content.Reference("other")));
@@ -93,15 +85,14 @@ public class ListenerTests : TestWorld
             Assert.False(File.Exists(Path.Combine(folder, "CustomLog.txt")));
             LogManager.IsOnServerMode = true;
             CustomServerLogger.Log("match begins");
-            Assert.Equal($"{world.Time.LocalNow:HH:mm:ss} : match begins\n{Environment.NewLine}",
-                File.ReadAllText(Path.Combine(folder, "CustomLog.txt")));
+            Assert.Equal($"{world.Time.LocalNow:HH:mm:ss} : match begins\n{Environment.NewLine}", File.ReadAllText(Path.Combine(folder, "CustomLog.txt")));
 
             Log.Warning("harmless");
             new VoduroDereve(line => Log.Info($"reported {line}")).Error("lost");
-            const string Line = "ZARN [Client] Network: Disconnected  Msg: lost";
-            Assert.Equal(["harmless", $"reported {Line}", Line], log.Select(line => line.Text));
+            Assert.Equal(["harmless", "reported ZARN [Client] Network: Disconnected  Msg: lost", "ZARN [Client] Network: Disconnected  Msg: lost"],
+                log.Select(line => line.Text));
             var written = File.ReadAllText(Path.Combine(folder, "TesselLog.txt"));
-            Assert.StartsWith($"Error: {Line} \nStack Trace: ", written);
+            Assert.StartsWith("Error: ZARN [Client] Network: Disconnected  Msg: lost \nStack Trace: ", written);
 
             Directory.Delete(folder, recursive: true);
             Log.Error("nowhere to go");

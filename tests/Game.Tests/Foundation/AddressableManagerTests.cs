@@ -8,7 +8,7 @@ public class AddressableManagerTests : TestWorld
     readonly Dictionary<string, int> made = [];
     readonly List<string> released = [];
 
-    public AddressableManagerTests() : base(new() { IsHeadless = false }) =>
+    public AddressableManagerTests() =>
         world.Run(() => AddressableManager.ReleaseCompleteEvent += released.Add);
 
     sealed class Note : Asset;
@@ -37,10 +37,11 @@ public class AddressableManagerTests : TestWorld
     }
 
     /// <summary>The scenes under whose names an asset is held.</summary>
-    string Holders(AssetReference reference) => In(() => string.Join(" ", from name in (string[])["SplashScreen", "MainScene", "GameScene", "Empty"]
-                                                                          from entry in AddressableManager.HeldFor(name)
-                                                                          where entry.AddressableReference == reference
-                                                                          select name));
+    string Holders(AssetReference reference) =>
+        In(() => string.Join(" ", from name in (string[])["SplashScreen", "MainScene", "GameScene", "Empty"]
+                                  from entry in AddressableManager.HeldFor(name)
+                                  where entry.AddressableReference == reference
+                                  select name));
 
     void Change(string from, string to) => world.Run(() => AddressableManager.OnActiveSceneChanged(from, to));
 

@@ -17,7 +17,8 @@ public class ContentBehaviourTests : TestWorld
         return world.Content.Reference(key);
     }
 
-    int Copies(SceneObject? parent) => (parent?.AsEnumerable() ?? [.. world.Scenes.Active.Roots]).Count(o => o.Name == "Thing(Clone)");
+    int Copies(SceneObject? parent) =>
+        (parent?.AsEnumerable() ?? [.. world.Scenes.Active.Roots]).Count(o => o.Name == "Thing(Clone)");
 
     [Theory]
     [InlineData(AddressablePrefabSpawner.SpawnType.Awake, AddressablePrefabSpawner.AssetType.UnitAsset, 1, 1)]
@@ -27,7 +28,11 @@ public class ContentBehaviourTests : TestWorld
     public void A_spawner_loads_once_and_places_copies_at_its_time(
         AddressablePrefabSpawner.SpawnType when, AddressablePrefabSpawner.AssetType type, int soon, int later)
     {
-        var spawner = new AddressablePrefabSpawner { AddressableReference = Template("thing"), spawnTime = when, assetType = type };
+        var spawner = new AddressablePrefabSpawner
+        {
+            AddressableReference = Template("thing"), spawnTime = when,
+            assetType = type
+        };
         var place = world.Spawn(new SceneObject("Spawner") { spawner });
         for (var i = 0; i < 2; i++)
         {
@@ -52,7 +57,8 @@ public class ContentBehaviourTests : TestWorld
         var manager = new PopupManager();
         var popups = world.Spawn(new SceneObject("Popups") { manager, new AddressablePopupLoader() });
         Task<Template?> first = null!, second = null!;
-        world.Run(() => (first, second) = (PopupManager.PopupGetterMethod!(item), PopupManager.PopupGetterMethod(item)));
+        world.Run(() => (first, second) = (PopupManager.PopupGetterMethod!(item),
+            PopupManager.PopupGetterMethod(item)));
         world.Step();
         Assert.True(first.IsCompleted && second.IsCompleted);
         Assert.Equal(1, made);

@@ -1,6 +1,9 @@
 using System.Globalization;
 using _Scripts.GameCore;
+using Engine.Interface;
+using FontContainer;
 using Vibration;
+using static Engine.DeviceOrientation;
 
 namespace Foundation;
 
@@ -18,15 +21,13 @@ public class DeviceTests : TestWorld
     [InlineData(3840, 2160, 100, 44.06, true)]
     [InlineData(1080, 2400, 376, 7.00, false)]
     [InlineData(1080, 1920, 0, float.PositiveInfinity, true)]
-    public void A_tablet_is_large_and_not_slim(int width, int height, float dpi, float inches, bool isTablet) => world.Run(() =>
+    public void A_tablet_is_large_and_not_slim(int width, int height, float dpi, float inches, bool isTablet)
     {
-        Screen.Current.Size = new(width, height);
-        Screen.Current.Dpi = dpi;
-        DeviceManager.FirstInitialize();
-        var device = DeviceManager.Instance;
-        Assert.Equal((isTablet, true, 60), (device.IsTablet, Screen.Current.NeverSleeps, Screen.Current.TargetFrameRate));
-        Assert.Equal(inches, device.DeviceInches, 0.01f);
-    });
+        Become(width, height, dpi);
+        world.Run(() => Assert.Equal(isTablet, DeviceManager.Instance.IsTablet));
+        world.Run(() => Assert.Equal(inches, DeviceManager.Instance.DeviceInches, 0.01f));
+        Assert.Equal((true, 60), (world.Slot<Screen>().NeverSleeps, world.Slot<Screen>().TargetFrameRate));
+    }
 
     [Fact]
     public void Only_another_landscape_orientation_is_news()
@@ -37,14 +38,13 @@ public class DeviceTests : TestWorld
             DeviceManager.FirstInitialize();
             DeviceManager.Instance.DeviceOrientationChanged += () => turns.Add(DeviceManager.Instance.DeviceOrientate);
         });
-        DeviceOrientation[] held = [DeviceOrientation.Portrait, DeviceOrientation.LandscapeLeft, DeviceOrientation.FaceUp,
-            DeviceOrientation.LandscapeLeft, DeviceOrientation.LandscapeRight];
+        DeviceOrientation[] held = [Portrait, LandscapeLeft, FaceUp, LandscapeLeft, LandscapeRight];
         foreach (var orientation in held)
         {
             world.Slot<Screen>().Orientation = orientation;
             world.Step();
         }
-        Assert.Equal([DeviceOrientation.LandscapeLeft, DeviceOrientation.LandscapeRight], turns);
+        Assert.Equal([LandscapeLeft, LandscapeRight], turns);
     }
 
     [Theory]
@@ -52,11 +52,13 @@ public class DeviceTests : TestWorld
     [InlineData("en", "en", "en", "en", "en-US")]
     [InlineData("fil-PH", "fi", "fil", "ph", "en-US")]
     [InlineData("", "en", "en-US", "en", "en-US")]
-    public void The_device_tells_its_language(string culture, string brief, string full, string country, string spoken) => world.Run(() =>
+    public void The_device_tells_its_language(string culture, string brief, string full, string country, string spoken)
+        => world.Run(() =>
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("tr-TR"); // where a capital I has no dot
         Device.Current.Language = CultureInfo.GetCultureInfo(culture);
-        Assert.Equal((brief, full, country), (NativeLocale.GetLanguage(), NativeLocale.GetLanguage(true), NativeLocale.GetCountryCode()));
+        Assert.Equal((brief, full), (NativeLocale.GetLanguage(), NativeLocale.GetLanguage(true)));
+        Assert.Equal(country, NativeLocale.GetCountryCode());
         DeviceManager.FirstInitialize();
         LocalizationManager.Initialize();
         Assert.Equal((spoken, spoken), (Texts.Current.Locale, GeneralSettingsData.Data.currentLanguage));
@@ -82,6 +84,54 @@ public class DeviceTests : TestWorld
         VibrationManager.SetHaptic(false);
         VibrationManager.TriggerHaptic(VibrationType.Heavy);
         Assert.Equal(Enum.GetNames<VibrationType>(), played);
-        Assert.Equal("type", Assert.Throws<ArgumentOutOfRangeException>(() => VibrationManager.TriggerHaptic((VibrationType)9)).ParamName);
+        Assert.Throws<ArgumentOutOfRangeException>("type", () => VibrationManager.TriggerHaptic((VibrationType)9));
     });
+
+    void Become(int width, int height, float dpi, float zoom = 1) => world.Run(() =>
+    {
+        (Screen.Current.Size, Screen.Current.Dpi, Screen.Current.Zoom) = (new(width, height), dpi, zoom);
+        DeviceManager.FirstInitialize();
+    });
+
+    [Theory]
+    [InlineData(1080, 1920, 420, 1, 1080)]
+    [InlineData(2048, 1536, 264, 1, 2048 / 1.16)]
+    [InlineData(3840, 2160, 100, 1, 1920)]
+    [InlineData(1024, 768, 132, 0.5f, 2048 / 1.16)] // the same tablet in a window of half its size
+    public void A_tablet_shows_more_not_larger(int width, int height, float dpi, float zoom, float units)
+    {
+        Become(width, height, dpi, zoom);
+        var canvas = new Canvas();
+        world.Spawn(new SceneObject { canvas, new TabletCanvasChecker() });
+        world.Step();
+        Assert.Equal(units, canvas.Box.Width, 0.5f);
+    }
+
+    [Theory]
+    [InlineData(400, 0.045f, 0, 1)]
+    [InlineData(100, 0.05f, 5, 2)]
+    public void Elements_keep_clear_of_the_notch_and_move_on_tablets(float dpi, float edge, float moved, float scaled)
+    {
+        world.Slot<Screen>().SafeArea = new(0, 100, 1500, 1800);
+        Become(1500, 2000, dpi);
+        var safe = new SceneObject { new SafeArea { useOffset = true, offset = new(0, 10) } };
+        var element = new SceneObject { new TabletUIAdjuster { offset = new(5, 0), scaleMultiplier = new(2, 1) } };
+        element.Sized(80, 80);
+        world.Spawn(new SceneObject { new Canvas(), safe, element });
+        world.Step();
+        Assert.Equal((new Vector2(0, edge), new Vector2(1, 1 - edge)), (safe.Box().AnchorMin, safe.Box().AnchorMax));
+        Assert.Equal((moved, scaled), (element.Box().AnchoredPosition.X, element.LocalScale.X));
+    }
+
+    [Fact]
+    public void A_font_asset_sets_font_and_size()
+    {
+        var (text, setter) = (new Text { FontSize = 10 }, new FontSetter());
+        world.Spawn(new SceneObject { new Canvas(), new SceneObject { text, setter } });
+        setter.SetFont();
+        Assert.Equal("Font Container Is Missing !", Assert.Single(log).Text);
+        setter.fontContainer = new() { fontAsset = "Baloo2_700Bold", fontSize = 40 };
+        setter.SetFont();
+        Assert.Equal(("Baloo2_700Bold", "Baloo2_700Bold", 40), (text.Font, setter.fontName, text.FontSize));
+    }
 }

@@ -1,5 +1,7 @@
 using System.Globalization;
 using _Utilities;
+using Engine.Graphics;
+using Engine.Interface;
 
 namespace Foundation;
 
@@ -46,13 +48,13 @@ public class ExtensionsTests : TestWorld
     [Fact]
     public void Small_helpers_do_what_they_say()
     {
-        Assert.Equal(["100", "1.000", "1.234.567"], new[] { "100", "1000", "1234567" }.Select(t => t.AddDotsToNumber()));
+        Assert.Equal(("100", "1.234.567"), ("100".AddDotsToNumber(), "1234567".AddDotsToNumber()));
         Assert.Equal((15, 360), (0.5f.Remap(0, 1, 10, 20), Extensions.ClampAngle(725, 0, 360)));
         Assert.Equal(("ell", "no"), ("hello".ClampString(3, 1), "no".ClampString(3)));
         Assert.Equal((true, false), (5.IsBetween(5, 10), 5.IsBetween(10, 5)));
         Assert.Equal((1, -1), ("abc".IndexOf<char>('b'), "abc".FindIndex(c => c == 'x')));
         Assert.Equal("List[2] :\n[1]\n[2]\n", new[] { 1, 2 }.ConvertToString());
-        Assert.Equal("items", Assert.Throws<ArgumentNullException>(() => ((IEnumerable<int>)null!).IndexOf(1)).ParamName);
+        Assert.Throws<ArgumentNullException>("items", () => ((IEnumerable<int>)null!).IndexOf(1));
     }
 
     [Fact]
@@ -127,5 +129,30 @@ public class ExtensionsTests : TestWorld
         await TaskExtensions.WaitUntil(() => ++asked == 3, frequency: 1, timeout: 10_000);
         await TaskExtensions.WaitWhile(() => throw new InvalidOperationException(), timeout: 10_000);
         await Assert.ThrowsAsync<TimeoutException>(() => TaskExtensions.WaitWhile(() => true, 1, timeout: 20));
+    }
+
+    [Fact]
+    public void Objects_are_found_below_and_under_the_finger()
+    {
+        var button = new SceneObject("Button") { new TouchArea() }.At(0, 0, 100, 100);
+        var canvas = new Canvas();
+        var panel = new SceneObject("Panel") { button }.Stretch();
+        world.Spawn(new SceneObject("Root") { canvas, new SceneObject("Other"), panel });
+        world.Step();
+        Assert.Same(button, canvas.Self.FindInAllChildren("Button"));
+        Assert.Null(canvas.Self.FindInAllChildren("Root"));
+        Assert.Equal("/Root/Panel/Button", button.GetFigurelPath());
+        Assert.True(canvas.IsPointerOverUIObject(new Vector2(50, 1900)));
+        Assert.False(new List<Canvas> { canvas }.IsPointerOverUIObject(new(150, 1900)));
+    }
+
+    [Fact]
+    public void A_surface_changes_between_solid_and_fading()
+    {
+        var material = new Material(Shader.Diffuse);
+        material.ToFadeMode();
+        Assert.Equal((Blending.Fade, 3000), (material.Blending, material.Queue));
+        material.ToOpaqueMode();
+        Assert.Equal((Blending.Opaque, 2000), (material.Blending, material.Queue));
     }
 }

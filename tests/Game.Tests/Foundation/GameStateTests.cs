@@ -63,7 +63,8 @@ public class GameStateTests : TestWorld
         Expect("A enter MenuState in MenuState", "B enter MenuState in MenuState");
         world.Run(() => GameStateManager.OnGameStateChanged += state => calls.Add($"event {state}"));
         Change(LoadingState);
-        Expect("A exit MenuState in MenuState", "A change LoadingState in MenuState", "B change LoadingState in MenuState",
+        Expect("A exit MenuState in MenuState",
+            "A change LoadingState in MenuState", "B change LoadingState in MenuState",
             "C change LoadingState in MenuState", "C enter LoadingState in MenuState", "event LoadingState");
         Change(LoadingState);
         Expect("A change LoadingState in LoadingState", "B change LoadingState in LoadingState",

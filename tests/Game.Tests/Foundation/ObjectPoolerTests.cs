@@ -10,7 +10,8 @@ public class ObjectPoolerTests : TestWorld
     {
         foreach (var name in (string[])["Spark", "Coin"])
         {
-            world.Content.Define($"effects/{name}", () => new SceneObject { new PoolObject { resetScaleOnPool = name == "Coin" }, new Notes() });
+            world.Content.Define($"effects/{name}",
+                () => new SceneObject { new PoolObject { resetScaleOnPool = name == "Coin" }, new Notes() });
             world.Content.Load<Template>($"effects/{name}");
         }
         world.Step();
@@ -19,7 +20,8 @@ public class ObjectPoolerTests : TestWorld
         Define(Profiles, "FallbackPoolProfile", new PoolProfile { poolPackNames = ["Sparks", "Smoke", "Coins"] });
     }
 
-    void Define<T>(string folder, string name, T asset) where T : Asset => world.Assets.Define(folder + name, () => asset);
+    void Define<T>(string folder, string name, T asset) where T : Asset =>
+        world.Assets.Define(folder + name, () => asset);
 
     Pool Of(string name, int quantity) =>
         new() { prefab = world.Content.Reference($"effects/{name}"), startingQuantity = quantity };
@@ -39,7 +41,8 @@ public class ObjectPoolerTests : TestWorld
         Assert.Equal(["Scene doesnt have a PoolProfile Using FallbackPoolProfile",
             "Pool Pack Reference cant be found in InGameResources: Smoke"], log.Select(line => line.Text));
         Assert.Null(Spawn("Smoke"));
-        Assert.Equal("There's no pool named \"Smoke\"! Check the spelling or add a new pool with that name.", log[^1].Text);
+        Assert.Equal("There's no pool named \"Smoke\"! Check the spelling or add a new pool with that name.",
+            log[^1].Text);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Engine.Network;
 using GameArchitecture;
 using MultiThreading;
 
@@ -18,6 +19,19 @@ public class RoleTests : TestWorld
         Assert.False(Architecture.IsSingleplayer);
     });
 
+    [Theory]
+    [InlineData(nameof(Network.StartServer), true, false)]
+    [InlineData(nameof(Network.StartClient), false, true)]
+    [InlineData(nameof(Network.StartSinglePlayer), false, false)]
+    public void Otherwise_the_network_says_what_this_process_is(string start, bool isServerOnly, bool isClientOnly) =>
+        world.Run(() =>
+    {
+        typeof(Network).GetMethod(start)!.Invoke(Network.Current, [new NetworkSettings { Schema = BattleSchema.Table }]);
+        Assert.Equal((isServerOnly, isClientOnly), (Architecture.IsStandaloneServer, Architecture.IsStandaloneClient));
+        Assert.Equal((!isClientOnly, !isServerOnly), (Architecture.IsServer, Architecture.IsClient));
+        Assert.Equal(!isServerOnly && !isClientOnly ? 2 : 0, Architecture.ConnectionID);
+    });
+
     [Fact]
     public void A_dedicated_server_never_is_single_player()
     {
@@ -35,8 +49,8 @@ public class RoleTests : TestWorld
     [Fact]
     public void The_command_line_is_understood_whole_or_refused()
     {
-        var line = CommandLine.Parse("-batchmode --profile p1 --device tablet -m GameScene -developerchannel 3".Split(' '));
-        Assert.Equal(("p1", "tablet", "GameScene", 3), (line.Profile, line.Device, line.Map, line.DeveloperChannel));
+        var line = CommandLine.Parse("-batchmode --profile p1 --device tablet -m Game -developerchannel 3".Split(' '));
+        Assert.Equal(("p1", "tablet", "Game", 3), (line.Profile, line.Device, line.Map, line.DeveloperChannel));
         Assert.False(line.IsDedicatedServer || line.IsEditor || line.ClearsPreferences || line.IsLocalServer);
         foreach (var wrong in new[] { "--profil p1", "--profile" })
             Assert.Throws<FormatException>(() => CommandLine.Parse(wrong.Split(' ')));

@@ -90,7 +90,8 @@ public class SavedRecordTests : IDisposable
     {
         Process(() =>
         {
-            Assert.NotSame(CommonSettingsManager.Instance.defaultSettings, CommonSettingsManager.CommonSettingsInstance);
+            var defaults = CommonSettingsManager.Instance.defaultSettings;
+            Assert.NotSame(defaults, CommonSettingsManager.CommonSettingsInstance);
             Assert.Equal(0.85f, SaveStore.Current.Load<CommonSettings>("CommonSettings")!.otherVolume);
             CommonSettingsManager.CommonSettingsInstance.AllowDownloads = true;
             CommonSettingsManager.Instance.SaveCommonSettings();
@@ -112,6 +113,7 @@ public class SavedRecordTests : IDisposable
             versions.CurrentBuildType = ReleaseCycleType.Alpha;
             Assert.Null(versions.CurrentReleaseCycle);
         });
-        Process(() => Assert.Equal("AutoStartServer", GeneralSettings.Instance.MainSceneName), "-batchmode", "-nographics");
+        void Served() => Assert.Equal("AutoStartServer", GeneralSettings.Instance.MainSceneName);
+        Process(Served, "-batchmode", "-nographics");
     }
 }

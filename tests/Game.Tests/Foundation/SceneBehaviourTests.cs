@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using GameCore;
 
 namespace Game.Tests.Foundation;
@@ -42,12 +43,33 @@ public class SceneBehaviourTests : TestWorld
         var raised = 0;
         var other = new RotateAroundSelf();
         var gone = new DisableAfterDelay { workOnStart = true, delay = 1 };
-        var target = world.Spawn(new SceneObject("Target") { gone, other, new DelayEvent { delay = 0.5f, events = () => raised++ } });
+        var target = world.Spawn(new SceneObject("Target") { gone, other,
+            new DelayEvent { delay = 0.5f, events = () => raised++ } });
         world.Advance(0.7);
         Assert.Equal((1, true), (raised, target.Active));
         world.Advance(0.5);
         Assert.False(target.Active);
         Assert.True(gone == null && other != null);
+    }
+
+    [Fact]
+    public void A_cylinder_has_at_least_three_sides_and_fronts_that_face_outwards()
+    {
+        var (renderer, cylinder) = (new MeshRenderer(), new ProceduralCylinder());
+        world.Spawn(new SceneObject("Tube") { renderer, cylinder });
+        cylinder.Rebuild();
+        Assert.Equal([7, 0, 1, 7, 1, 2, 6, 7, 2, 6, 2, 3, 5, 6, 3, 5, 3, 4], renderer.Mesh!.Indices[..18]);
+        (cylinder.radialSegments, cylinder.heightSegments) = (2, 0);
+        cylinder.Rebuild();
+        Assert.Equal((3, 1), (cylinder.radialSegments, cylinder.heightSegments));
+        Assert.Equal((3 * 1 + 3 - 2) * 6, renderer.Mesh.Indices.Length);
+        var (mesh, middle) = (renderer.Mesh, new Vector3(0, 0.5f, 0));
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var (a, b, c) = (Point(i), Point(i + 1), Point(i + 2));
+            Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), (a + b + c) / 3 - middle) > 0, $"triangle {i / 3}");
+        }
+        Vector3 Point(int corner) => mesh.Vertices[mesh.Indices[corner]].Position;
     }
 
     [Fact]

@@ -10,11 +10,19 @@ public class SceneLoaderTests : TestWorld
 {
     readonly List<Card> cards = [];
 
-    public SceneLoaderTests() : base(new() { IsHeadless = false })
+    public SceneLoaderTests()
     {
         for (var i = 0; i < 3; i++)
-            cards.Add(new Card { Name = $"Card{i}", ArtReference = Picture($"art{i}"), ArtInfoReference = Picture($"info{i}") });
-        Settings(new MapDatabase { allMaps = [new("Meadow", Map("meadow"), false), new("Harbour", Map("harbour"), false)] });
+            cards.Add(new Card
+            {
+                Name = $"Card{i}", ArtReference = Picture($"art{i}"),
+                ArtInfoReference = Picture($"info{i}")
+            });
+        Settings(new MapDatabase
+        {
+            allMaps = [new("Meadow", Map("meadow"), false),
+            new("Harbour", Map("harbour"), false)]
+        });
         Settings(new ChestData { sprites = [Picture("chest")] });
         Settings(new BackgroundDatabase { textures = [new("Sky", Picture("sky"))] });
         Settings(new GameCore.Audio.UISounds());
@@ -45,7 +53,8 @@ public class SceneLoaderTests : TestWorld
     string Loaded<T>(Func<Dictionary<AssetReference, T?>> table) where T : class
     {
         var text = "";
-        world.Run(() => text = string.Join(" ", table().Where(pair => pair.Value is not null).Select(pair => pair.Key.Key).Order()));
+        world.Run(() => text = string.Join(" ",
+            table().Where(pair => pair.Value is not null).Select(pair => pair.Key.Key).Order()));
         return text;
     }
 
@@ -87,7 +96,8 @@ public class SceneLoaderTests : TestWorld
     [Theory]
     [InlineData(false, "art0 art1 art2 info0 info1 info2")]
     [InlineData(true, "")]
-    public void A_player_who_skips_the_tutorial_gets_the_menu_loaded_behind_the_splash(bool entersTutorial, string expected)
+    public void A_player_who_skips_the_tutorial_gets_the_menu_loaded_behind_the_splash(bool entersTutorial,
+        string expected)
     {
         world.Spawn(new SceneObject("Content") { new AddressableManager() });
         world.Step();

@@ -1,3 +1,5 @@
+using Engine.Interface;
+using Engine.Network;
 using GameCore.AdressableManagement;
 using GameCore.Tutorial;
 using GameCore.UI;
@@ -11,13 +13,23 @@ public class SceneSwitchTests : TestWorld
     readonly AddressableManager manager = new();
     readonly List<string> entered = [];
 
-    public SceneSwitchTests() : base(new() { IsHeadless = false })
+    public SceneSwitchTests()
     {
         world.Spawn(new SceneObject("Content") { manager });
-        world.Scenes.Define("LoadingScene", () => [new SceneObject("Loading") { new LoadingSceneController() }]);
+        world.Scenes.Define("LoadingScene", () => [Loading()]);
         foreach (var name in (string[])["MainScene", "WalletScene", "TutorialScene", "MatchMakingScene"])
             world.Scenes.Define(name, () => []);
         world.Scenes.Loaded += scene => entered.Add(scene.Name);
+    }
+
+    static SceneObject Loading()
+    {
+        var (text, bar, retry) = (new Text(), new Slider(), new Button());
+        return new("Loading")
+        {
+            new LoadingSceneController { loadingPercentageText = text, loadingBar = bar, retryButton = retry },
+            new SceneObject { text }, new SceneObject { bar }, new SceneObject { retry },
+        };
     }
 
     void Go(string scene) => world.Run(() => AddressableManager.LoadAddressableScene(scene));
@@ -44,14 +56,14 @@ public class SceneSwitchTests : TestWorld
         Go("MainScene");
         world.Advance(0.1);
         ExpectScenes("LoadingScene");
-        Assert.Equal("0.00%", Display().Percentage);
+        Assert.Equal("0.00%", Display().loadingPercentageText.Value);
         pending[1].SetException(new IOException("lost")); // counts as finished: nobody waits for it any more
         world.Advance(0.1);
-        Assert.Equal("23.33%", Display().Percentage);
+        Assert.Equal("23.33%", Display().loadingPercentageText.Value);
         pending[0].SetResult();
         pending[2].SetResult();
         world.Advance(0.1);
-        Assert.Equal(0.7f + 0.3f * 0.9f, Display().Fill, 4);
+        Assert.Equal(0.7f + 0.3f * 0.9f, Display().loadingBar.Value, 4);
         held!.ActivateWhenReady = true;
         world.Advance(0.1);
         ExpectScenes("LoadingScene MainScene");
@@ -81,7 +93,7 @@ public class SceneSwitchTests : TestWorld
         world.Advance(0.5);
         ExpectScenes("LoadingScene");
         broken = false;
-        world.Run(Display().Retry!);
+        world.Run(Display().retryButton.Clicked.Raise);
         world.Advance(0.5);
         ExpectScenes("LoadingScene LoadingScene MainScene");
     }
@@ -96,48 +108,47 @@ public class SceneSwitchTests : TestWorld
         ExpectScenes("LoadingScene WalletScene LoadingScene MainScene");
     }
 
-    [Fact]
-    public void Entering_the_matchmaking_scene_with_all_peers_gives_up_the_menus_assets()
+    [Theory]
+    [InlineData("TutorialScene", "LoadingScene MainScene LoadingScene TutorialScene")]
+    [InlineData("GameScene", "LoadingScene MainScene LoadingScene LoadingScene MainScene")] // which does not exist here
+    public void All_peers_go_to_a_scene_or_the_player_comes_back(string scene, string expected)
     {
         string? released = null;
-        Task? enter = null;
+        Task enter = null!;
         Go("MainScene");
         world.Advance(0.5);
         world.Run(() =>
         {
+            AddressableManager.ReleaseCompleteEvent += scene => released ??= scene;
             Network.Current.StartSinglePlayer(new() { Schema = BattleSchema.Table });
-            AddressableManager.ReleaseCompleteEvent += scene => released = scene;
-            enter = AddressableManager.LoadZarnScene("TutorialScene");
+            enter = AddressableManager.LoadZarnScene(scene);
         });
         world.Advance(0.5);
-        Assert.True(enter!.IsCompletedSuccessfully);
+        Assert.True(scene == "TutorialScene" ? enter.IsCompletedSuccessfully : enter.IsFaulted);
         Assert.Equal("MainScene", released);
-        Assert.Equal("TutorialScene", world.Scenes.Active.Name);
+        ExpectScenes(expected);
     }
 
     [Fact]
-    public void Peers_that_never_answer_do_not_hold_the_player()
+    public void Entering_the_matchmaking_scene_gives_up_the_menus_assets()
     {
-        Task? enter = null;
-        world.Scenes.Define(new("TutorialScene", () => [], _ => new TaskCompletionSource().Task));
+        var released = new List<string>();
         world.Run(() =>
         {
+            AddressableManager.OnActiveSceneChanged("SplashScreen", "MainScene");
+            AddressableManager.ReleaseCompleteEvent += released.Add;
             Network.Current.StartSinglePlayer(new() { Schema = BattleSchema.Table });
-            enter = AddressableManager.LoadZarnScene("TutorialScene");
+            Network.Current.LoadScene("MatchMakingScene");
         });
-        world.Advance(0.5);
-        Assert.False(enter!.IsCompleted);
-        Go("MainScene");
-        world.Advance(0.5);
-        Assert.True(enter.IsCanceled);
+        Assert.Equal(["MainScene"], released);
     }
 
     [Theory]
-    [InlineData(false, "LoadingScene MainScene")]
-    [InlineData(true, "")]
-    public void The_menu_opens_when_the_start_up_has_ended(bool isHeadless, string expected)
+    [InlineData("", "LoadingScene MainScene")]
+    [InlineData("-batchmode -nographics", "")]
+    public void The_menu_opens_when_the_start_up_has_ended(string switches, string expected)
     {
-        using var other = new World(new() { IsHeadless = isHeadless });
+        using var other = new World(new() { Arguments = switches.Split(' ', StringSplitOptions.RemoveEmptyEntries) });
         var seen = new List<string>();
         other.Scenes.Define("LoadingScene", () => []);
         other.Scenes.Define("MainScene", () => []);

@@ -113,7 +113,7 @@ public class SingleInstanceTests : TestWorld
     [InlineData(nameof(SceneManager), true)]
     [InlineData(nameof(LastingManager), false)]
     [InlineData(nameof(LastingListener), false)]
-    public void After_its_end_a_new_one_comes_only_where_the_program_goes_on(string name, bool renewed) => world.Run(() =>
+    public void After_its_end_a_new_one_comes_where_the_program_goes_on(string name, bool renewed) => world.Run(() =>
     {
         var first = bases[name].Instance()!;
         first.Self.Destroy();
@@ -207,7 +207,7 @@ public class SingleInstanceTests : TestWorld
     public void A_plain_object_is_made_once_for_all_threads_of_its_world()
     {
         var found = new Ruler[8];
-        world.Run(() => Task.WaitAll([.. Enumerable.Range(0, 8).Select(i => Task.Run(() => found[i] = Ruler.Instance))]));
+        world.Run(() => Parallel.For(0, 8, new() { MaxDegreeOfParallelism = 8 }, i => found[i] = Ruler.Instance));
         Assert.Single(found.Distinct());
         Assert.Equal(1, Ruler.Made);
     }

@@ -155,6 +155,8 @@ vec4 sprite(vec2 p)
     vec4 c = picture(vec2(slice(p.x, extent.x, flow.x, flow.z, stops.xz, extra.z),
         slice(p.y, extent.y, flow.w, flow.y, stops.yw, extra.w)));
     c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), extra.y);
+    vec4 cover = color(colors.y);
+    c.rgb = cover.rgb * c.a + c.rgb * (1.0 - cover.a);
     return c * color(colors.x);
 }
 

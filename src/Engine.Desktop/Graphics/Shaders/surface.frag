@@ -37,7 +37,8 @@ void main() {
     vec3 c = own * vertexColor.rgb;
 
 #ifdef LIT
-    vec3 n = normalize(gl_FrontFacing ? worldNormal : -worldNormal), v = normalize(eye.xyz - worldPosition), L = sunDirection.xyz;
+    vec3 n = normalize(gl_FrontFacing ? worldNormal : -worldNormal);
+    vec3 v = normalize(eye.xyz - worldPosition), L = sunDirection.xyz;
     float up = n.y * .5 + .5, facing = max(dot(n, v), 0), lit = sunlight(n);
     vec3 around = sun.rgb * max(dot(n, L), 0) * lit + mix(ground.rgb, sky.rgb, up);
     for (int i = 0; i < LAMPS; i++) {

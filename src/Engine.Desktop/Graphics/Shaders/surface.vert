@@ -22,7 +22,7 @@ void main() {
     gl_Position = toClip * vec4(worldPosition, 1);
 #ifndef SHADOW
     // The cofactors turn normals rightly where scales differ.
-    worldNormal = vec3(dot(cross(y.xyz, z.xyz), normal), dot(cross(z.xyz, x.xyz), normal), dot(cross(x.xyz, y.xyz), normal));
+    worldNormal = normal * mat3(cross(y.xyz, z.xyz), cross(z.xyz, x.xyz), cross(x.xyz, y.xyz));
     vec4 part = texelFetch(instances, start + 5);
     textureUv = uv * part.xy + part.zw;
     textureUv.y = 1 - textureUv.y;

@@ -53,11 +53,14 @@ public sealed class Camera : Scenelet
             var aspect = Pixels.X / Math.Max(Pixels.Y, 1);
             return FlatSize > 0
                 ? Matrix4x4.CreateOrthographicLeftHanded(2 * FlatSize * aspect, 2 * FlatSize, NearClip, FarClip)
-                : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, aspect, NearClip, FarClip);
+                : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(
+                    FieldOfView * MathF.PI / 180, aspect, NearClip, FarClip);
         }
     }
 
-    /// <summary>Where a point appears: pixels, y up. z is its distance into the picture, negative behind the camera.</summary>
+    /// <summary>
+    /// Where a point appears: pixels, y up. z is its distance into the picture, negative behind the camera.
+    /// </summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         var seen = Vector3.Transform(point, View);

@@ -17,7 +17,8 @@ public sealed class CameraNoise : Scenelet
     internal CameraPose Shake(in CameraPose pose, double now)
     {
         var time = (float)(now * Profile.Frequency * FrequencyGain % 4096);
-        var shift = Profile.Shift * AmplitudeGain * new Vector3(Noise.At(time, 1), Noise.At(time, 2), Noise.At(time, 3));
+        var shift = Profile.Shift * AmplitudeGain
+            * new Vector3(Noise.At(time, 1), Noise.At(time, 2), Noise.At(time, 3));
         var turn = Profile.Turn * AmplitudeGain * new Vector3(Noise.At(time, 4), Noise.At(time, 5), Noise.At(time, 6));
         return pose with
         {

@@ -59,7 +59,8 @@ public sealed class TrackedDolly : Scenelet
         if (target is not null)
         {
             var (goal, step) = (Track!.Nearest(target.Position), Speed * seconds);
-            PathPosition = Math.Abs(goal - PathPosition) <= step ? goal : PathPosition + MathF.CopySign(step, goal - PathPosition);
+            var way = goal - PathPosition;
+            PathPosition = Math.Abs(way) <= step ? goal : PathPosition + MathF.CopySign(step, way);
         }
         return Track!.At(PathPosition);
     }

@@ -1,6 +1,8 @@
 namespace Engine.Graphics;
 
-/// <summary>What happens to the picture of its object's camera once it is drawn. Switched off on weak devices.</summary>
+/// <summary>
+/// What happens to the picture of its object's camera once it is drawn. Switched off on weak devices.
+/// </summary>
 public sealed class PostProcessing : Scenelet
 {
     /// <summary>How far things that shine by themselves glow around them.</summary>

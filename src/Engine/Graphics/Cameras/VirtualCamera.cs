@@ -18,7 +18,9 @@ public sealed class VirtualCamera : Scenelet
     public float NearClip { get; set; } = 0.1f;
     public float FarClip { get; set; } = 5000;
 
-    /// <summary>What it keeps at <see cref="FollowOffset"/> from itself; on a dolly track, what it drives along with.</summary>
+    /// <summary>
+    /// What it keeps at <see cref="FollowOffset"/> from itself; on a dolly track, what it drives along with.
+    /// </summary>
     public SceneObject? Follow { get; set; }
 
     public Vector3 FollowOffset { get; set; }
@@ -46,7 +48,8 @@ public sealed class VirtualCamera : Scenelet
     {
         var share = placed ? Catch(seconds) : 1;
         position = Vector3.Lerp(position, Goal(seconds), share);
-        var look = LookAt.OrNone() is { } target ? Angles.Look(target.Position + LookAtOffset - position) : Self.Rotation;
+        var look = LookAt.OrNone() is { } target
+            ? Angles.Look(target.Position + LookAtOffset - position) : Self.Rotation;
         rotation = placed && LookAt.Exists() ? Quaternion.Slerp(rotation, look, share) : look;
         placed = true;
 
@@ -56,20 +59,25 @@ public sealed class VirtualCamera : Scenelet
 
     Vector3 Goal(float seconds)
     {
-        if (Get<TrackedDolly>() is { IsActive: true, Track: not null } dolly) return dolly.Ride(Follow.OrNone(), seconds);
+        if (Get<TrackedDolly>() is { IsActive: true, Track: not null } dolly)
+            return dolly.Ride(Follow.OrNone(), seconds);
         return Follow.OrNone() is { } target ? target.Position + FollowOffset : Self.Position;
     }
 
-    /// <summary>The share of a distance that is covered in some seconds: nearly all of it after the damping time.</summary>
+    /// <summary>
+    /// The share of a distance that is covered in some seconds: nearly all of it after the damping time.
+    /// </summary>
     float Catch(float seconds) => Damping <= 0 || !HasGoal ? 1 : 1 - MathF.Exp(-4.6f * seconds / Damping);
 
     bool HasGoal => Follow.Exists() || LookAt.Exists() || Get<TrackedDolly>() is not null;
 }
 
 /// <summary>Where a camera stands and what it sees from there.</summary>
-public readonly record struct CameraPose(Vector3 Position, Quaternion Rotation, float FieldOfView, float NearClip, float FarClip)
+public readonly record struct CameraPose(Vector3 Position, Quaternion Rotation, float FieldOfView, float NearClip,
+    float FarClip)
 {
     public static CameraPose Lerp(in CameraPose a, in CameraPose b, float t) => new(
         Vector3.Lerp(a.Position, b.Position, t), Quaternion.Slerp(a.Rotation, b.Rotation, t),
-        float.Lerp(a.FieldOfView, b.FieldOfView, t), float.Lerp(a.NearClip, b.NearClip, t), float.Lerp(a.FarClip, b.FarClip, t));
+        float.Lerp(a.FieldOfView, b.FieldOfView, t),
+        float.Lerp(a.NearClip, b.NearClip, t), float.Lerp(a.FarClip, b.FarClip, t));
 }

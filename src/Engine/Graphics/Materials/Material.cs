@@ -3,7 +3,8 @@ namespace Engine.Graphics;
 /// <summary>
 /// How a surface looks: a shader, and properties by their names. The shaders know "_Color", "_EmissionColor" (while the
 /// keyword "_EMISSION" is on), "_EffectAmount" (from 0, in colour, to 1, grey), "_Rim", "_Gloss", "_MainTex" with its
-/// scale and offset, "_NoiseTex", "_TriggerTime", "_EdgeWidth" and "_EdgeColor". Others are kept for whoever reads them.
+/// scale and offset, "_NoiseTex", "_TriggerTime", "_EdgeWidth" and "_EdgeColor". Others are kept for whoever reads
+/// them.
 /// </summary>
 public sealed class Material(Shader shader) : Asset
 {
@@ -143,12 +144,14 @@ public sealed class Material(Shader shader) : Asset
                 Version = Version,
                 Queue = RenderQueue < 0 ? Shader.Queue : RenderQueue,
                 Blending = !values.TryGetValue("_SrcBlend", out var source) ? Shader.Blending
-                    : new((BlendFactor)(int)source.X, (BlendFactor)(int)Get("_DstBlend").X, Get("_ZWrite", Vector4.One).X != 0),
+                    : new((BlendFactor)(int)source.X, (BlendFactor)(int)Get("_DstBlend").X,
+                        Get("_ZWrite", Vector4.One).X != 0),
                 Noise = GetTexture("_NoiseTex"),
                 Surface = new()
                 {
                     Tint = Color.ToLinear(),
-                    Emission = new(IsKeywordEnabled("_EMISSION") ? Shining("_EmissionColor") : default, GetFloat("_EffectAmount")),
+                    Emission = new(
+                        IsKeywordEnabled("_EMISSION") ? Shining("_EmissionColor") : default, GetFloat("_EffectAmount")),
                     Texture = new(TextureScale, TextureOffset.X, TextureOffset.Y),
                     Light = new(Get("_Rim", new(0.35f)).X, Get("_Gloss", new(0.22f)).X,
                         Shader == Shader.Puff ? 1 : 0, GetFloat("_TriggerTime")),

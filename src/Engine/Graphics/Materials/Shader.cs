@@ -1,6 +1,8 @@
 namespace Engine.Graphics;
 
-/// <summary>What happens to a colour on its way to the picture. The numbers are those of the property "_SrcBlend".</summary>
+/// <summary>
+/// What happens to a colour on its way to the picture. The numbers are those of the property "_SrcBlend".
+/// </summary>
 public enum BlendFactor
 {
     Zero = 0, One = 1, DstColor = 2, SrcColor = 3, OneMinusDstColor = 4, SrcAlpha = 5, OneMinusSrcColor = 6,
@@ -12,9 +14,6 @@ public readonly record struct Blending(BlendFactor Source, BlendFactor Target, b
     public static readonly Blending Opaque = new(BlendFactor.One, BlendFactor.Zero, WritesDepth: true);
     public static readonly Blending Fade = new(BlendFactor.SrcAlpha, BlendFactor.OneMinusSrcAlpha);
     public static readonly Blending Add = new(BlendFactor.SrcAlpha, BlendFactor.One);
-
-    /// <summary>Takes the colour away from what is there, as a shadow does.</summary>
-    public static readonly Blending Darken = new(BlendFactor.Zero, BlendFactor.OneMinusSrcColor);
 
     public bool IsOpaque => Target == BlendFactor.Zero;
 }
@@ -33,7 +32,7 @@ public sealed class Shader(string name, Blending blending)
     public static readonly Shader Glow = new("Glow", Blending.Add) { IsLit = false, IsTwoSided = true };
 
     /// <summary>The dark spot that ties a thing to the ground.</summary>
-    public static readonly Shader Blob = new("Blob", Blending.Darken) { IsLit = false, Queue = 2450 };
+    public static readonly Shader Blob = new("Blob", Blending.Fade) { IsLit = false, Queue = 2450 };
 
     /// <summary>Lit, and softer towards its outline: smoke and dust.</summary>
     public static readonly Shader Puff = new("Puff", Blending.Fade);

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Graphics;
 
-/// <summary>What a material says about one thing that is drawn, in linear light, as the graphics device reads it.</summary>
+/// <summary>
+/// What a material says about one thing that is drawn, in linear light, as the graphics device reads it.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Surface
 {

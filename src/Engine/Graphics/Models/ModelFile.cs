@@ -3,7 +3,9 @@ using StbImageSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>A named part of a model, or an anchor when it has no triangles. Its pose is relative to the part above.</summary>
+/// <summary>
+/// A named part of a model, or an anchor when it has no triangles. Its pose is relative to the part above.
+/// </summary>
 public sealed record ModelNode(string Name, Vector3 Position, Quaternion Rotation, Vector3 Scale,
     ModelGeometry? Geometry, IReadOnlyList<ModelNode> Children);
 
@@ -41,7 +43,8 @@ sealed class ModelFile
         {
             if (image is null) return null;
             lock (image)
-                return pixels ??= ImageResult.FromMemory(image.Content.Content.ToArray(), ColorComponents.RedGreenBlueAlpha);
+                return pixels ??= ImageResult.FromMemory(image.Content.Content.ToArray(),
+                    ColorComponents.RedGreenBlueAlpha);
         }
     }
 
@@ -70,12 +73,14 @@ sealed class ModelFile
             for (var i = 0; i < positions.Count; i++)
                 vertices.Add(new(Mirror(positions[i]), Mirror(normals?[i] ?? Vector3.UnitY),
                     uvs is null ? default : new(uvs[i].X, 1 - uvs[i].Y), colors?[i] ?? Vector4.One));
-            foreach (var (a, b, c) in primitive.GetTriangleIndices()) indices.AddRange([first + a, first + c, first + b]);
+            foreach (var (a, b, c) in primitive.GetTriangleIndices())
+                indices.AddRange([first + a, first + c, first + b]);
             if (worn == Worn(primitive)) slots[^1] = slots[^1].Start..indices.Count;
             else slots.Add(start..indices.Count);
             worn = Worn(primitive);
         }
-        return new([.. vertices], [.. indices], [.. slots], mesh.Primitives.Any(p => p.Material is { DoubleSided: true }));
+        return new([.. vertices], [.. indices], [.. slots],
+            mesh.Primitives.Any(p => p.Material is { DoubleSided: true }));
     }
 
     static int Worn(MeshPrimitive primitive) =>

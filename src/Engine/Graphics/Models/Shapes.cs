@@ -7,7 +7,7 @@ public sealed class Shapes
     public Mesh Quad => field ??= new(
         [Corner(-0.5f, -0.5f), Corner(-0.5f, 0.5f), Corner(0.5f, 0.5f), Corner(0.5f, -0.5f)], [0, 1, 2, 0, 2, 3]);
 
-    /// <summary>A disc of radius 1, bright in the middle and gone at its rim.</summary>
+    /// <summary>A disc of radius 1, full in the middle and gone at its rim.</summary>
     public Mesh Halo => field ??= Disc((0, 1), (0.25f, 0.62f), (0.5f, 0.28f), (0.75f, 0.08f), (1, 0));
 
     /// <summary>The same with a broader middle, for the shadow below a unit.</summary>
@@ -36,13 +36,16 @@ public sealed class Shapes
         var builder = new MeshBuilder();
         for (var ring = 1; ring < rings.Length; ring++)
             for (var side = 0; side < sides; side++)
-                builder.Quad(At(rings[ring - 1], side), At(rings[ring], side), At(rings[ring], side + 1), At(rings[ring - 1], side + 1));
+            {
+                var (inner, outer) = (rings[ring - 1], rings[ring]);
+                builder.Quad(At(inner, side), At(outer, side), At(outer, side + 1), At(inner, side + 1));
+            }
         return builder.Build();
 
         static Vertex At((float Radius, float Light) ring, int side)
         {
             var (sin, cos) = MathF.SinCos(side % sides * MathF.Tau / sides);
-            return new(new(cos * ring.Radius, sin * ring.Radius, 0), -Vector3.UnitZ, default, new(ring.Light, ring.Light, ring.Light, 1));
+            return new(new(cos * ring.Radius, sin * ring.Radius, 0), -Vector3.UnitZ, default, new(1, 1, 1, ring.Light));
         }
     }
 
@@ -83,9 +86,11 @@ public sealed class Shapes
         foreach (var normal in (ReadOnlySpan<Vector3>)[Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ])
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             {
-                var (a, b) = (new Vector3(normal.Y, normal.Z, normal.X) / 2, new Vector3(normal.Z, normal.X, normal.Y) / 2);
-                var (out_, middle) = (normal * side, normal * side / 2);
-                builder.Quad(new(middle - a - b, out_), new(middle + a - b, out_), new(middle + a + b, out_), new(middle - a + b, out_));
+                var (front, a, b) = (normal * side, new Vector3(normal.Y, normal.Z, normal.X),
+                    new Vector3(normal.Z, normal.X, normal.Y));
+                builder.Quad(At(-a - b), At(a - b), At(a + b), At(b - a));
+
+                Vertex At(Vector3 corner) => new((front + corner) / 2, front);
             }
         return builder.Build();
     }

@@ -112,7 +112,8 @@ public sealed partial class ParticleSystem
         if (Stretch > 0)
         {
             var way = IsLocal ? Vector3.Transform(particle.Velocity, Self.Rotation) : particle.Velocity;
-            if (Mesh is not null) return Matrix4x4.CreateScale(1, 1, Stretch) * Matrix4x4.CreateFromQuaternion(Angles.Look(way));
+            if (Mesh is not null)
+                return Matrix4x4.CreateScale(1, 1, Stretch) * Matrix4x4.CreateFromQuaternion(Angles.Look(way));
             var up = Vector3.Normalize(way);
             var into = Vector3.Transform(Vector3.UnitZ, view.Rotation);
             var right = Vector3.Normalize(Vector3.Cross(up, into));

@@ -108,12 +108,12 @@ public sealed partial class ParticleSystem : Renderer
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Stage.Of(this).Add(this);
+        Stage.Add(this);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        Stage.Of(this).Remove(this);
+        Stage.Remove(this);
     }
 }

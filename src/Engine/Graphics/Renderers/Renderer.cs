@@ -9,14 +9,18 @@ public abstract class Renderer : Scenelet
 
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>The materials as they are shared with others. The last one also serves the slots that have none.</summary>
+    /// <summary>
+    /// The materials as they are shared with others. The last one also serves the slots that have none.
+    /// </summary>
     public IReadOnlyList<Material> SharedMaterials
     {
         get => materials;
         set => (materials, own) = ([.. value], new bool[value.Count]);
     }
 
-    /// <summary>The renderer's own copies: changing them changes nothing else. They are made when first asked for.</summary>
+    /// <summary>
+    /// The renderer's own copies: changing them changes nothing else. They are made when first asked for.
+    /// </summary>
     public IReadOnlyList<Material> Materials
     {
         get
@@ -36,7 +40,8 @@ public abstract class Renderer : Scenelet
     /// <summary>The first of the renderer's own copies.</summary>
     public Material Material
     {
-        get => materials.Length > 0 ? MakeOwn(0) : throw new InvalidOperationException($"{Self.Path} wears no material.");
+        get => materials.Length > 0
+            ? MakeOwn(0) : throw new InvalidOperationException($"{Self.Path} wears no material.");
         set => SharedMaterial = value;
     }
 
@@ -49,8 +54,16 @@ public abstract class Renderer : Scenelet
     protected Material? MaterialFor(int slot) =>
         materials.Length == 0 ? null : materials[Math.Min(slot, materials.Length - 1)].OrNone();
 
-    protected override void OnEnabled() => Stage.Of(this).Add(this);
-    protected override void OnDisabled() => Stage.Of(this).Remove(this);
+    /// <summary>The stage that it stands on while it is active.</summary>
+    protected Stage Stage { get; private set; } = null!;
+
+    protected override void OnEnabled()
+    {
+        Stage = Stage.Of(this);
+        Stage.Add(this);
+    }
+
+    protected override void OnDisabled() => Stage.Remove(this);
 
     /// <summary>Adds what is seen of it from a view.</summary>
     public abstract void Show(View view);

@@ -26,7 +26,8 @@ public static class Elements
     public static SceneObject Column(float spacing, params ReadOnlySpan<IScenePart?> parts) =>
         new SceneObject("Column") { new LineLayout { Spacing = spacing, IsVertical = true } }.Fitted().With(parts);
 
-    public static SceneObject Grid(int columns, Vector2 cell, Vector2 spacing, params ReadOnlySpan<IScenePart?> parts) =>
+    public static SceneObject Grid(
+        int columns, Vector2 cell, Vector2 spacing, params ReadOnlySpan<IScenePart?> parts) =>
         new SceneObject("Grid") { new GridLayout { Columns = columns, CellSize = cell, Spacing = spacing } }
             .Fitted().With(parts);
 

@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// <summary>Says where an element is, in the words of a design: <c>Button("Battle").At(260, 1196, 560, 172)</c>.</summary>
+/// <summary>Says where an element is, in the words of a design: <c>Label("Score").At(260, 1196, 560, 172)</c>.</summary>
 public static class Placing
 {
     /// <summary>The object's box; one is made if there is none.</summary>
@@ -15,10 +15,11 @@ public static class Placing
         element.Pin(new(0.5f), 0, 0, width, height);
 
     /// <summary>
-    /// Holds on to a point of the parent, such as (1, 1) for its upper right corner: the same point of the element is put
-    /// there, moved by x and y.
+    /// Holds on to a point of the parent, such as (1, 1) for its upper right corner: the same point of the element is
+    /// put there, moved by x and y.
     /// </summary>
-    public static T Pin<T>(this T element, Vector2 point, float x, float y, float width, float height) where T : IScenePart
+    public static T Pin<T>(this T element, Vector2 point, float x, float y, float width, float height)
+        where T : IScenePart
     {
         var box = element.Carrier.Box();
         box.Fits = Fit.None;

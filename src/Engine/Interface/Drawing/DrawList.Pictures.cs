@@ -26,6 +26,7 @@ public sealed partial class DrawList
         quad.Flow = new(part.X / size.X, part.Y / size.Y, (part.X + part.Width) / size.X, (part.Y + part.Height) / size.Y);
         quad.Extra = new(look.IsRadial ? look.Fill : 1, Math.Max(look.Grey, Grey), 0, 0);
         quad.Color0 = Pack(look.Tint);
+        quad.Color1 = Pack(look.Cover, 1);
         if (sprite.Border != default)
         {
             // Borders keep their size, yet shrink where there is no room for them.

@@ -81,14 +81,16 @@ public sealed partial class DrawList
         return textures.Count - 1 - first;
     }
 
-    uint Pack(Color color)
+    uint Pack(Color color) => Pack(color, Alpha);
+
+    uint Pack(Color color, float alpha)
     {
         if (Grey > 0)
         {
             var grey = color.R * 0.299f + color.G * 0.587f + color.B * 0.114f;
             color = Color.Lerp(color, new(grey, grey, grey, color.A), Grey);
         }
-        var c = Vector4.Clamp(color.ToVector() * new Vector4(1, 1, 1, Alpha), Vector4.Zero, Vector4.One) * 255
+        var c = Vector4.Clamp(color.ToVector() * new Vector4(1, 1, 1, alpha), Vector4.Zero, Vector4.One) * 255
             + new Vector4(0.5f);
         return (uint)c.X | (uint)c.Y << 8 | (uint)c.Z << 16 | (uint)c.W << 24;
     }

@@ -72,6 +72,14 @@ public sealed class Gradient
     public Gradient(params Color[] colors) : this([.. colors.Select((c, i) => (i / (colors.Length - 1f), c))]) { }
 
     internal (float At, Color Color) this[int stop] => stops[Math.Min(stop, stops.Length - 1)];
+
+    /// <summary>The colour at a place from 0 to 1.</summary>
+    public Color At(float place)
+    {
+        var next = Math.Max(1, Array.FindIndex(stops, stop => stop.At >= place));
+        var (from, to) = (stops[next - 1], stops[next]);
+        return Color.Lerp(from.Color, to.Color, Math.Clamp((place - from.At) / (to.At - from.At), 0, 1));
+    }
 }
 
 /// <summary>How a picture is drawn.</summary>
@@ -83,6 +91,9 @@ public readonly record struct PictureLook(Color Tint)
     /// <summary>How much of it shows, from the left or clockwise around the centre.</summary>
     public float Fill { get; init; } = 1;
     public bool IsRadial { get; init; }
+
+    /// <summary>Laid over what is opaque in it: a flash, or, when it is opaque itself, a silhouette.</summary>
+    public Color Cover { get; init; }
 
     /// <summary>Rounds its corners.</summary>
     public float Radius { get; init; }

@@ -13,7 +13,7 @@ public abstract class Graphic : BoxPart
     {
         base.AttachTo(owner);
         if (Box.graphic.Exists())
-            throw new InvalidOperationException($"{owner.Name} shows something already. Give this an object of its own.");
+            throw new InvalidOperationException($"{owner.Name} shows something already.");
         Box.graphic = this;
     }
 

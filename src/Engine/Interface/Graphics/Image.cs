@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Engine.Interface;
 
-/// <summary>A sprite, stretched over the box; one with borders keeps these in size. Without a sprite it is invisible.</summary>
+/// <summary>A sprite, stretched over the box; its borders keep their size. Without a sprite nothing is seen.</summary>
 public class Image : Graphic
 {
     public Sprite? Sprite
@@ -16,7 +16,7 @@ public class Image : Graphic
         }
     }
 
-    /// <summary>Its rim, shadow and corners. Tint, fill and greys have properties of their own.</summary>
+    /// <summary>Its corners, and what covers it. Tint, fill and greys have properties of their own.</summary>
     public PictureLook Look { get; set; } = new(Color.White);
 
     /// <summary>How much of it shows, from 0 to 1.</summary>
@@ -38,9 +38,13 @@ public class Image : Graphic
     /// <summary>A number of the picture's effects by name: "_EffectAmount" is <see cref="Grey"/>.</summary>
     public float this[string effect]
     {
-        get => effect == "_EffectAmount" ? Grey : throw new KeyNotFoundException($"Pictures have no effect {effect}.");
-        set => Grey = effect == "_EffectAmount" ? value : throw new KeyNotFoundException($"Pictures have no effect {effect}.");
+        get => effect == GreyEffect ? Grey : throw Unknown(effect);
+        set => Grey = effect == GreyEffect ? value : throw Unknown(effect);
     }
+
+    const string GreyEffect = "_EffectAmount";
+
+    static KeyNotFoundException Unknown(string effect) => new($"Pictures have no effect {effect}.");
 
     internal override float ContentSize(int axis) => Sprite.OrNone()?.Size[axis] ?? 0;
 

@@ -1,11 +1,11 @@
 namespace Engine.Interface;
 
-/// <summary>Shows the element's children only inside its box, or only outside, and only there they are touched.</summary>
+/// <summary>Shows the element's children only inside its box, or only outside; only there they are touched.</summary>
 public sealed class Mask : BoxPart
 {
     public float Radius { get; set; }
 
-    /// <summary>Cuts a hole in place of a window: a figure without its feet, a dimmed screen around one button.</summary>
+    /// <summary>Cuts a hole in place of a window: a figure without its feet, a screen dimmed but for one button.</summary>
     public bool IsHole { get; set; }
 
     /// <summary>The box whose area counts when it is not the element's own.</summary>

@@ -43,7 +43,8 @@ public sealed partial class Box
         var clips = mask is { Enabled: true };
         if (clips) mask!.Push(list, toPixels);
         foreach (var child in Self.Children)
-            if (child is { Active: true, Placement: Box { canvas: null } box }) box.Draw(list, box.ToParent * toPixels, alpha);
+            if (child is { Active: true, Placement: Box { canvas: null } box })
+                box.Draw(list, box.ToParent * toPixels, alpha);
         if (clips) list.PopClip();
     }
 
@@ -60,11 +61,13 @@ public sealed partial class Box
                 if (children[i] is { Active: true, Placement: Box { canvas: null } box }
                     && box.Hit(point, box.ToParent * toPixels, open) is { } found) return found;
         }
-        return open && graphic is { Enabled: true, CatchesInput: true } && graphic.Covers(local, CurrentArea) ? graphic : null;
+        var catches = open && graphic is { Enabled: true, CatchesInput: true } && graphic.Covers(local, CurrentArea);
+        return catches ? graphic : null;
     }
 
     /// <summary>From the element's coordinates to pixels, whose y points down.</summary>
-    internal Matrix3x2 ToPixels => Parent is { } parent ? ToParent * parent.ToPixels : canvas?.ToPixels ?? Matrix3x2.Identity;
+    internal Matrix3x2 ToPixels =>
+        Parent is { } parent ? ToParent * parent.ToPixels : canvas?.ToPixels ?? Matrix3x2.Identity;
 
     /// <summary>From a point of the screen, in pixels with y up, to the element's coordinates.</summary>
     public Vector2 FromScreen(Vector2 point)
@@ -115,7 +118,8 @@ public sealed partial class Box
             var rotation = Self.LocalRotation;
             if (rotation.IsIdentity) return new(scale.X, 0, 0, scale.Y, place.X, place.Y);
             var turned = Matrix4x4.CreateFromQuaternion(rotation);
-            return new(turned.M11 * scale.X, turned.M12 * scale.X, turned.M21 * scale.Y, turned.M22 * scale.Y, place.X, place.Y);
+            var (right, up) = (new Vector2(turned.M11, turned.M12) * scale.X, new Vector2(turned.M21, turned.M22) * scale.Y);
+            return new(right.X, right.Y, up.X, up.Y, place.X, place.Y);
         }
     }
 }

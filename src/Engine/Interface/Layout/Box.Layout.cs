@@ -164,7 +164,8 @@ public sealed partial class Box
         var length = CurrentSize[axis];
         var edge = axis == 0 ? 0f : 1f;
         var place = axis == 0 ? distance + length * pivot.X : -distance - length * (1 - pivot.Y);
-        if (anchorMin[axis] == edge && anchorMax[axis] == edge && Math.Abs(anchoredPosition[axis] - place) < 1e-3f) return;
+        var isThere = anchorMin[axis] == edge && anchorMax[axis] == edge;
+        if (isThere && Math.Abs(anchoredPosition[axis] - place) < 1e-3f) return;
         (anchorMin[axis], anchorMax[axis], anchoredPosition[axis]) = (edge, edge, place);
         excess[axis] = length;
         Self.PoseChanged();

@@ -2,7 +2,7 @@ namespace Engine.Interface;
 
 /// <summary>
 /// The rectangle of an interface element. Its corners hang on two anchors, given as shares of the parent's box: apart,
-/// they stretch the element with its parent; together, they pin it to a point. One unit is one unit of the canvas, y up.
+/// they stretch the element with its parent; together, they pin it to a point. Units are those of the canvas, y up.
 /// </summary>
 public sealed partial class Box : Scenelet, IPlacement
 {

@@ -18,7 +18,7 @@ public sealed class Pointer(int id)
 
     public bool IsDragging { get; internal set; }
 
-    /// <summary>Where the drag took over from the press. All the way from there on counts, however few the frames.</summary>
+    /// <summary>Where the drag took over from the press. All the way from there counts, however few the frames.</summary>
     public Vector2 DragStart { get; internal set; }
 
     /// <summary>The object that a release on it will click; none once a drag has taken over.</summary>

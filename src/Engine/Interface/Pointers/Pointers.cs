@@ -51,7 +51,8 @@ public sealed class Pointers
             if (pointer is null) continue;
             (pointer.Position, pointer.Delta) = (touch.Position, touch.Delta);
             if (touch.Delta != default) Move(pointer);
-            if (touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled) End(pointer, touch.Phase == TouchPhase.Cancelled);
+            if (touch.Phase == TouchPhase.Ended) End(pointer, cancelled: false);
+            if (touch.Phase == TouchPhase.Cancelled) End(pointer, cancelled: true);
         }
         if (input.Wheel != 0) Turn();
         if (input.Keys.Count > 0 || input.Typed.Length > 0) Focus?.OnKeys(input);
@@ -107,7 +108,8 @@ public sealed class Pointers
         Tell<IPressHandler>(pointer.Pressed, pointer, static (handler, p) => handler.OnRelease(p));
         if (!cancelled && pointer.Clicked is { } clicked && IsWithin(canvases.Hit(pointer.Position)?.Self, clicked))
             Tell<IClickHandler>(clicked, pointer, static (handler, p) => handler.OnClick(p));
-        if (pointer.IsDragging) Tell<IDragHandler>(pointer.Dragged, pointer, static (handler, p) => handler.OnEndDrag(p));
+        if (!pointer.IsDragging) return;
+        Tell<IDragHandler>(pointer.Dragged, pointer, static (handler, p) => handler.OnEndDrag(p));
     }
 
     void Turn()

@@ -190,6 +190,7 @@ public sealed class Selection(InputField field) : Graphic
         }
         if ((World.Time.RealNow - field.Touched) % (2 * Blink) > Blink) return;
         var caret = text.CaretAt(field.Caret);
-        list.Shape(new(caret.X - CaretWidth / 2, caret.Y, CaretWidth, height), new(Color with { A = 1 }, CaretWidth / 2));
+        var look = new ShapeLook(Color with { A = 1 }, CaretWidth / 2);
+        list.Shape(new(caret.X - CaretWidth / 2, caret.Y, CaretWidth, height), look);
     }
 }

@@ -1,7 +1,7 @@
 namespace Engine.Interface;
 
 /// <summary>
-/// Moves its content by finger, flick and wheel. Beyond the ends the content resists, and springs back when it is let go.
+/// Moves its content by finger, flick and wheel. Beyond the ends the content resists, and springs back when let go.
 /// </summary>
 public sealed class ScrollView : BoxPart, IDragHandler, IWheelHandler
 {
@@ -27,8 +27,8 @@ public sealed class ScrollView : BoxPart, IDragHandler, IWheelHandler
     public bool IsElastic { get; set; } = true;
 
     /// <summary>
-    /// Where the view stands in its content: x from 0, at the left end, to 1; y from 0, at the bottom, to 1. Not clamped:
-    /// beyond the ends it springs back.
+    /// Where the view stands in its content: x from 0, at the left end, to 1; y from 0, at the bottom, to 1. It isn't
+    /// clamped: beyond the ends the view springs back.
     /// </summary>
     public Vector2 Position
     {
@@ -52,7 +52,7 @@ public sealed class ScrollView : BoxPart, IDragHandler, IWheelHandler
         set => Position = Position with { X = value };
     }
 
-    /// <summary>How far the content can move. It counts as one unit at least, so that a position always says something.</summary>
+    /// <summary>How far the content can move: one unit at least, so that a position always says something.</summary>
     Vector2 Range => Vector2.Max(Content.Size - Box.Size, Vector2.One);
 
     /// <summary>How far the view has come from the content's upper left corner.</summary>

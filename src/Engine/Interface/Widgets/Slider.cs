@@ -3,7 +3,7 @@ namespace Engine.Interface;
 /// <summary>A value from 0 to 1 along a track. Not interactable, it is a progress bar.</summary>
 public class Slider : Control, IDragHandler
 {
-    /// <summary>The part of the track up to the value. At 0 it is as long as high, so that round ends stay round.</summary>
+    /// <summary>The part of the track up to the value. It is never shorter than high: round ends stay round.</summary>
     public Box? Fill
     {
         get;
@@ -50,8 +50,9 @@ public class Slider : Control, IDragHandler
             fill.OffsetMin = default;
             fill.OffsetMax = new((fill.Parent?.Size.Y ?? 0) * (1 - Value), 0);
         }
-        if (Handle is { } handle)
-            (handle.AnchorMin, handle.AnchorMax) = (handle.AnchorMin with { X = Value }, handle.AnchorMax with { X = Value });
+        if (Handle is not { } handle) return;
+        handle.AnchorMin = handle.AnchorMin with { X = Value };
+        handle.AnchorMax = handle.AnchorMax with { X = Value };
     }
 
     public override void OnPress(Pointer pointer)

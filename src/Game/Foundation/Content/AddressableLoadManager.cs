@@ -3,7 +3,8 @@ namespace GameCore.AdressableManagement;
 /// <summary>For developers: tells what content would have to be downloaded, and clears what was.</summary>
 public sealed class AddressableLoadManager : Scenelet
 {
-    static readonly string[] labels = ["UnitTent", "UnitSwarm", "UnitRocketeers", "UnitSideTurret", "UnitKnight", "Map"];
+    static readonly string[] labels = ["UnitTent", "UnitSwarm", "UnitRocketeers", "UnitSideTurret", "UnitKnight",
+        "Map"];
 
     /// <summary>Keys or labels.</summary>
     public string[] keys = [];

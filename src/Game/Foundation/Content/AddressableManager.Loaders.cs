@@ -39,7 +39,13 @@ public sealed partial class AddressableManager
     {
         if (mode == GameMode.CaptureArea) mapIndex = CaptureAreaSceneSetupManager.Instance._staticMapId ?? mapIndex;
         var map = MapDatabase.Instance.allMaps[mapIndex];
-        return LoadInto(AddressableMapDictionary, map.mapReference, "GameScene", loaded: _ => LogLoaded($"Map : {map.mapName}"));
+        return LoadInto(AddressableMapDictionary, map.mapReference, "GameScene", loaded: _ =>
+        {
+            LogLoaded($"Map : {map.mapName}");
+            if (AddressableAssetDownloader.AllowLogs)
+                CustomServerLogger.Log($"[AddressableAssetDownloader] Loaded Map : {map.mapName}");
+            CustomServerLogger.Log("AdressableAssetDownloader: LoadMapsDone()");
+        });
     }
 
     public static void LoadTextures()
@@ -65,7 +71,8 @@ public sealed partial class AddressableManager
             if (scene == "MainScene" && card.ArtInfoReference is { } info)
                 LoadSprite(info, sprite =>
                 {
-                    if (sprite == null) Engine.Log.Error("Sprite is return null not loaded check the scriptable card references");
+                    if (sprite == null)
+                        Engine.Log.Error("Sprite is return null not loaded check the scriptable card references");
                     else LogLoaded($"art info sprite : {card.Name}");
                 });
         }
@@ -86,8 +93,9 @@ public sealed partial class AddressableManager
 
     public static void LoadTurretsSounds()
     {
+        const string folder = "ScriptableObjects/Audio/UnitAudioProfiles";
         foreach (var tower in (string[])["TowerBlue", "BaseBlue", "FlamethrowerTower"])
-            World.Current.Assets.Load<UnitAudioProfile>($"ScriptableObjects/Audio/UnitAudioProfiles/{tower}")?.LoadAllSounds();
+            World.Current.Assets.Load<UnitAudioProfile>($"{folder}/{tower}")?.LoadAllSounds();
     }
 
     /// <summary>Ends when the chests show their pictures.</summary>
@@ -106,7 +114,9 @@ public sealed partial class AddressableManager
         LoadCommonAssets();
     }
 
-    /// <summary>A player who skips the tutorial comes to the menu next: its assets load while the splash is shown.</summary>
+    /// <summary>
+    /// A player who skips the tutorial comes to the menu next: its assets load while the splash is shown.
+    /// </summary>
     void OnTutorialChecked(bool enterTutorial)
     {
         if (!Now.TutorialChecked && !enterTutorial) PreloadSceneAssets("MainScene");

@@ -1,9 +1,12 @@
 using _Utilities;
+using Engine.Network;
 using Engine.Sound;
+using GameArchitecture;
 using GameCore.Audio;
 using GameCore.Tutorial;
 using GameCore.UI;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
+using static System.Threading.Tasks.ConfigureAwaitOptions;
 
 namespace GameCore.AdressableManagement;
 
@@ -17,7 +20,7 @@ public sealed partial class AddressableManager
 
     protected override async void OnCreated()
     {
-        if (World.Options.IsHeadless)
+        if (CommandLine.Current.IsDedicatedServer)
         {
             Self.Destroy();
             return;
@@ -55,10 +58,9 @@ public sealed partial class AddressableManager
     public static async void LoadAddressableScene(string nextSceneName, bool preloaded = false)
     {
         if (!Now.LastSwitch.IsCompleted && Now.Target == nextSceneName) return;
-        Now.Target = nextSceneName;
         try
         {
-            await Switch(SwitchKind.Scene, async () =>
+            await Switch(SwitchKind.Scene, nextSceneName, async () =>
             {
                 await World.Current.Scenes.Load("LoadingScene");
                 if (!preloaded) OnActiveSceneChanged(Now.CurrentSceneName, nextSceneName);
@@ -82,7 +84,7 @@ public sealed partial class AddressableManager
     {
         try
         {
-            await Switch(SwitchKind.Network, async () =>
+            await Switch(SwitchKind.Network, nextSceneName, async () =>
             {
                 OnActiveSceneChanged(Now.CurrentSceneName, nextSceneName);
                 var loading = World.Current.Scenes.Load("LoadingScene");
@@ -92,11 +94,11 @@ public sealed partial class AddressableManager
                     await PendingLoads();
                 }
                 var loaded = ZarnSceneLoadTask(nextSceneName);
-                LoadOnAllPeers(nextSceneName);
+                if (await Network.Current.LoadScene(nextSceneName) is null) throw Failed(nextSceneName);
                 await loaded;
             });
         }
-        catch (Exception error) when (error is not OperationCanceledException) // then another switch has taken over
+        catch
         {
             LoadAddressableScene("MainScene");
             throw;
@@ -111,37 +113,25 @@ public sealed partial class AddressableManager
         return Now.ZarnSceneLoaded.Task;
     }
 
-    static async void LoadOnAllPeers(string sceneName)
-    {
-        try
-        {
-            if (await Network.Current.LoadScene(sceneName) is null)
-                throw new InvalidOperationException($"{sceneName} failed.");
-        }
-        catch (Exception error)
-        {
-            Now.ZarnSceneLoaded.TrySetException(error);
-        }
-    }
-
     /// <summary>A peer that enters the matchmaking scene leaves its menu: the match's assets come next.</summary>
-    protected override void OnSceneLoadLocalBegin(string sceneName)
+    protected override void OnSceneLoadLocalBegin(string scene)
     {
-        if (sceneName == "MatchMakingScene") OnActiveSceneChanged(Now.CurrentSceneName, "GameScene");
+        base.OnSceneLoadLocalBegin(scene);
+        if (scene == "MatchMakingScene") OnActiveSceneChanged(Now.CurrentSceneName, "GameScene");
     }
 
-    protected override void OnSceneLoadLocalDone(string sceneName)
+    protected override void OnSceneLoadLocalDone(string scene)
     {
-        if (Now.QueuedZarnSceneName != sceneName) return;
+        base.OnSceneLoadLocalDone(scene);
+        if (Now.QueuedZarnSceneName != scene) return;
         Now.QueuedZarnSceneName = "";
         Now.ZarnSceneLoaded.TrySetResult();
     }
 
-    static async Task Switch(SwitchKind kind, Func<Task> steps)
+    static async Task Switch(SwitchKind kind, string target, Func<Task> steps)
     {
-        Now.ZarnSceneLoaded.TrySetCanceled(); // peers that never answer must not hold the player
         var (last, ended) = (Now.LastSwitch, new TaskCompletionSource());
-        Now.LastSwitch = ended.Task;
+        (Now.LastSwitch, Now.Target) = (ended.Task, target);
         await last;
         Now.Switching = kind;
         try
@@ -160,19 +150,22 @@ public sealed partial class AddressableManager
     static async Task PendingLoads()
     {
         while (LoadTasks.Find(task => !task.IsCompleted) is { } task)
-            await task.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            await task.ConfigureAwait(ContinueOnCapturedContext | SuppressThrowing);
         LoadTasks.Clear();
     }
 
     static async Task Enter(string sceneName)
     {
         Now.SceneLoad = World.Current.Scenes.Load(sceneName);
-        if (await Now.SceneLoad is null) throw new InvalidOperationException($"The switch to {sceneName} failed.");
+        if (await Now.SceneLoad is null) throw Failed(sceneName);
     }
+
+    static InvalidOperationException Failed(string sceneName) => new($"The switch to {sceneName} failed.");
 
     protected override void OnUpdate()
     {
-        if (Now.Switching == SwitchKind.None || LoadingSceneController.Instance is not { SceneLoaded: true } display) return;
+        if (Now.Switching == SwitchKind.None || LoadingSceneController.Instance is not { SceneLoaded: true } display)
+            return;
         var sceneProgress = Now.Switching == SwitchKind.Network ? 1 : Now.SceneLoad?.Progress ?? 0;
         display.SetLoadingPercentage(CalculateTotalPercentage(sceneProgress));
     }

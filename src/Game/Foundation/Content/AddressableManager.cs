@@ -7,7 +7,9 @@ namespace GameCore.AdressableManagement;
 /// </summary>
 public sealed partial class AddressableManager : PersistentAutoGlobalEventListenerSingleton<AddressableManager>
 {
-    /// <summary>Starts a load. When it succeeds, the asset is held for the scene; no name means the active one.</summary>
+    /// <summary>
+    /// Starts a load. When it succeeds, the asset is held for the scene; no name means the active one.
+    /// </summary>
     public static ContentHandle<T> LoadAssetAsync<T>(AssetReference key, string sceneName) where T : Asset
     {
         var loading = Now.ReferencesCurrentlyLoading;
@@ -31,8 +33,8 @@ public sealed partial class AddressableManager : PersistentAutoGlobalEventListen
     }
 
     /// <summary>
-    /// Loads an asset into a table, and has the next scene switch wait for it. What is in the table already is not loaded
-    /// again; the task is then that of the load under way.
+    /// Loads an asset into a table, and has the next scene switch wait for it. What is in the table already is not
+    /// loaded again; the task is then that of the load under way.
     /// </summary>
     public static Task LoadInto<T>(Dictionary<AssetReference, T?> table, AssetReference reference, string sceneName,
         List<Task>? tasks = null, Action<T?>? loaded = null) where T : Asset
@@ -60,9 +62,11 @@ public sealed partial class AddressableManager : PersistentAutoGlobalEventListen
     public static IReadOnlyList<AddressableObjectInMemory> HeldFor(string sceneName) =>
         Now.LoadedSceneObjects.GetValueOrDefault(sceneName) ?? [];
 
-    public static bool TryGetLoadedAssetFromMemory(AssetReference reference, [NotNullWhen(true)] out AddressableObjectInMemory? entry)
+    public static bool TryGetLoadedAssetFromMemory(AssetReference reference,
+        [NotNullWhen(true)] out AddressableObjectInMemory? entry)
     {
-        entry = Now.LoadedSceneObjects.Values.SelectMany(held => held).FirstOrDefault(e => e.AddressableReference == reference);
+        entry = Now.LoadedSceneObjects.Values.SelectMany(held => held)
+            .FirstOrDefault(e => e.AddressableReference == reference);
         return entry is not null;
     }
 
@@ -76,7 +80,9 @@ public sealed partial class AddressableManager : PersistentAutoGlobalEventListen
         for (var claims = RemoveAssetFromDictionary(asset); claims > 0; claims--) World.Current.Content.Release(asset);
     }
 
-    /// <summary>Gives back all that is held for a scene. What some object still uses stays in memory until it is done.</summary>
+    /// <summary>
+    /// Gives back all that is held for a scene. What some object still uses stays in memory until it is done.
+    /// </summary>
     public static void ReleaseReferencesForScene(string sceneName)
     {
         if (sceneName == "GameScene")

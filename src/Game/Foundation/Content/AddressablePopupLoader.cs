@@ -24,14 +24,16 @@ public sealed class AddressablePopupLoader : Scenelet
     public static async Task<Template?> GetPopupPrefab(PopupPanelItem item)
     {
         var template = await item.AddressablePopupPrefab.LoadAssetAsyncTaskIM<Template>("GameScene");
-        if (template is not null) AddressableManager.PopupPrefabDictionary.TryAdd(item.AddressablePopupPrefab, template);
+        if (template is not null)
+            AddressableManager.PopupPrefabDictionary.TryAdd(item.AddressablePopupPrefab, template);
         return template;
     }
 
     /// <summary>An open popup keeps what it shows: only the claim on its template ends.</summary>
     public static void ReleasePopupAsset(PopupPanelItem item)
     {
-        if (AddressableManager.PopupPrefabDictionary.Remove(item.AddressablePopupPrefab, out var template) && template is not null)
+        if (AddressableManager.PopupPrefabDictionary.Remove(item.AddressablePopupPrefab, out var template)
+            && template is not null)
             AddressableManager.ReleaseSingleAsset(template);
     }
 }

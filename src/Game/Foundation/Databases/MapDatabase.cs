@@ -1,6 +1,8 @@
+using Engine.Graphics;
+
 namespace GameCore;
 
-/// <summary>The battle maps.</summary>
+/// <summary>The battle maps, each with its light.</summary>
 public sealed class MapDatabase : ScriptableSingleton<MapDatabase>
 {
     public List<MapData> allMaps = [];
@@ -8,6 +10,24 @@ public sealed class MapDatabase : ScriptableSingleton<MapDatabase>
     public List<MapData> MapList => allMaps;
     public int Count => allMaps.Count;
     public int LastIndex => allMaps.Count - 1;
+
+    public void SetRenderSettings(int index) => allMaps[index].mapSpesificRender?.Apply(Daylight.Current);
 }
 
-public sealed record MapData(string mapName, AssetReference mapReference, bool isTutorialMap);
+public sealed record MapData(string mapName, AssetReference mapReference, bool isTutorialMap = false,
+    SavedRenderSettings? mapSpesificRender = null);
+
+/// <summary>The light of a map, where it differs from that of all others.</summary>
+public sealed class SavedRenderSettings
+{
+    public AssetReference? SkyboxMat;
+    public bool useCustomLighting, useCustomReflections;
+    public float BrightnessIntensitiyMultiplier = 1, ReflectionsIntensitiyMultiplier = 1;
+
+    public void Apply(Daylight light)
+    {
+        if (SkyboxMat?.Find<Material>() is { } sky) light.Skybox = sky;
+        if (useCustomLighting) light.AmbientIntensity = BrightnessIntensitiyMultiplier;
+        if (useCustomReflections) light.ReflectionIntensity = ReflectionsIntensitiyMultiplier;
+    }
+}

@@ -13,7 +13,8 @@ public sealed class SpriteDatabase : ScriptableSingleton<SpriteDatabase>
     public List<SpriteDatabaseItem> GetSpriteDatabaseItemsBySceneName(string sceneName) =>
         Items.FindAll(item => item.SceneNames.Contains(sceneName));
 
-    public AssetReference? GetAtlasReferenceByItemName(string itemName) => Items.Find(item => item.Name == itemName)?.Reference;
+    public AssetReference? GetAtlasReferenceByItemName(string itemName) =>
+        Items.Find(item => item.Name == itemName)?.Reference;
 }
 
 public sealed record SpriteDatabaseItem(string Name, List<string> SceneNames, AssetReference Reference)

@@ -30,7 +30,7 @@ public sealed class ObjectPooler : AutoSingleton<ObjectPooler>
     {
         if (World.Content.Find<Template>(pool.prefab.Key) is not { } template)
         {
-            World.Logger.Error($"The scene {World.Scenes.Active.Name} has not loaded {pool.prefab}, of which it has a pool.");
+            World.Logger.Error($"{World.Scenes.Active.Name} has a pool of {pool.prefab}, but has not loaded it.");
             return;
         }
         if (!allPools.TryAdd(template.Name, pool)) return;
@@ -39,17 +39,22 @@ public sealed class ObjectPooler : AutoSingleton<ObjectPooler>
         for (var i = 0; i < pool.startingQuantity; i++) Grow(pool, i).Self.Active = false;
     }
 
-    /// <summary>A free copy of the template of that name, or a new one when all are in use; none when there is no such pool.</summary>
-    public SceneObject? Spawn(string poolName, Vector3 position, Quaternion rotation, SceneObject? parentTransform = null)
+    /// <summary>
+    /// A free copy of the template of that name, or a new one when all are in use; none when there is no such pool.
+    /// </summary>
+    public SceneObject? Spawn(string poolName, Vector3 position, Quaternion rotation,
+        SceneObject? parentTransform = null)
     {
         if (!allPools.TryGetValue(poolName, out var pool))
         {
-            World.Logger.Error($"There's no pool named \"{poolName}\"! Check the spelling or add a new pool with that name.");
+            World.Logger.Error(
+                $"There's no pool named \"{poolName}\"! Check the spelling or add a new pool with that name.");
             return null;
         }
         // A copy may have died with the object that it was given to.
         pool.pooledObjects.RemoveAll(static copy => copy.IsDestroyed);
-        var copy = pool.pooledObjects.Find(static copy => !copy.Self.Active) ?? Grow(pool, pool.startingParent!.Children.Count + 1);
+        var copy = pool.pooledObjects.Find(static copy => !copy.Self.Active)
+            ?? Grow(pool, pool.startingParent!.Children.Count + 1);
         copy.Self.Active = true;
         copy.Self.LocalPosition = position;
         copy.Self.LocalRotation = rotation;

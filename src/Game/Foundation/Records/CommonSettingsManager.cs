@@ -10,7 +10,7 @@ public sealed class CommonSettings
     public CommonSettings Clone() => (CommonSettings)MemberwiseClone();
 }
 
-/// <summary>Keeps the one <see cref="CommonSettings"/> record, which starts as a copy of the shipped defaults.</summary>
+/// <summary>Keeps the one <see cref="CommonSettings"/>, which starts as a copy of the shipped defaults.</summary>
 public sealed class CommonSettingsManager : ScriptableSingleton<CommonSettingsManager>
 {
     const string Key = "CommonSettings";
@@ -24,7 +24,8 @@ public sealed class CommonSettingsManager : ScriptableSingleton<CommonSettingsMa
 
     public static CommonSettings CommonSettingsInstance
     {
-        get => World.Current.Slot<State>()._commonSettingsInstance ??= SaveStore.Current.Load<CommonSettings>(Key) ?? First();
+        get => World.Current.Slot<State>()._commonSettingsInstance ??=
+            SaveStore.Current.Load<CommonSettings>(Key) ?? First();
         set => World.Current.Slot<State>()._commonSettingsInstance = value;
     }
 

@@ -6,5 +6,5 @@ public struct JsonDateTime
     public long value;
 
     public static implicit operator DateTime(JsonDateTime saved) => DateTime.FromFileTimeUtc(saved.value);
-    public static implicit operator JsonDateTime(DateTime time) => new() { value = time.ToUniversalTime().ToFileTimeUtc() };
+    public static implicit operator JsonDateTime(DateTime time) => new() { value = time.ToFileTime() };
 }

@@ -1,6 +1,6 @@
 /// <summary>
-/// A record that outlives the program: one for each type. <see cref="Data"/> is always the same object; change its fields
-/// and <see cref="Save"/> it.
+/// A record that outlives the program: one for each type. <see cref="Data"/> is always the same object; change its
+/// fields and <see cref="Save"/> it.
 /// </summary>
 public abstract class Saveable<T> where T : Saveable<T>, new()
 {

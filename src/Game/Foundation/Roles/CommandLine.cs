@@ -22,7 +22,7 @@ public sealed record CommandLine
 
     public static CommandLine Current => World.Current.Slot<Given>().line;
 
-    /// <summary>The process serves a match and nobody sits before it. Tests have no window either, yet may be clients.</summary>
+    /// <summary>The process serves a match. Tests have no window either, yet may be clients.</summary>
     public bool IsDedicatedServer { get; private set; }
 
     /// <summary>The game is being edited rather than played.</summary>
@@ -51,7 +51,8 @@ public sealed record CommandLine
         var rest = new Queue<string>(arguments);
         while (rest.TryDequeue(out var name))
         {
-            string Value() => rest.TryDequeue(out var value) ? value : throw new FormatException($"{name} lacks its value.");
+            string Value() =>
+                rest.TryDequeue(out var value) ? value : throw new FormatException($"{name} lacks its value.");
 
             switch (name)
             {
@@ -67,7 +68,7 @@ public sealed record CommandLine
                 case "--profile": line.Profile = Value(); break;
                 case "--device": line.Device = Value(); break;
                 case "--help": line.AsksForHelp = true; break;
-                case var _ when name.StartsWith("--"): throw new FormatException($"{name} is no switch of this program.");
+                case ['-', '-', ..]: throw new FormatException($"{name} is no switch of this program.");
             }
         }
         line.IsDedicatedServer = isBatch && isBlind;

@@ -1,3 +1,5 @@
+using Engine.Graphics;
+
 namespace Enemy.Nav_AI
 {
     /// <summary>Spins an object about its own axes.</summary>
@@ -24,6 +26,22 @@ namespace GameCore
         protected override void OnUpdate()
         {
             if (!StopRotate) base.OnUpdate();
+        }
+    }
+
+    /// <summary>Keeps an object facing a camera.</summary>
+    public sealed class LookAtCamera : Scenelet
+    {
+        public Camera? _camera;
+
+        /// <summary>Degrees that it is turned on, about its own axes.</summary>
+        public Vector3 angleOffset;
+
+        protected override void OnUpdate()
+        {
+            if (!_camera.Exists()) return;
+            Self.LookAt(_camera.Self.Position);
+            Self.Turn(angleOffset);
         }
     }
 

@@ -2,7 +2,7 @@ using Utilities;
 
 namespace _Utilities;
 
-/// <summary>The one component of its class that a scene was built with, never created by code. Callers may wait for it.</summary>
+/// <summary>The one component of its class that a scene was built with. Callers wait for it, none create it.</summary>
 public abstract class SerializedFieldsSingleton<T> : ModifiedScenelet where T : SerializedFieldsSingleton<T>
 {
     public static T? Instance => Registration<T>.Current.Instance;

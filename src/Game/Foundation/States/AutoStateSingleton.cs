@@ -2,7 +2,7 @@ using Models;
 
 namespace GameStateSystem;
 
-/// <summary>The one component of its class, published as <see cref="Instance"/> while one of its states is current.</summary>
+/// <summary>The one component of its class, published as the instance while one of its states is current.</summary>
 public abstract class AutoStateSingleton<T> : StateListenerScenelet where T : AutoStateSingleton<T>, new()
 {
     /// <summary>The published one, else the first in the scenes, else a new one.</summary>

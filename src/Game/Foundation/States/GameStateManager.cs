@@ -35,22 +35,25 @@ public sealed class GameStateManager : PersistentAutoSingleton<GameStateManager>
     }
 
     /// <summary>
-    /// Ends the states of some listeners, tells all of the change, begins the states of others. Until all have been told,
-    /// <see cref="CurrentGameState"/> is the old one; one that fails stops the change.
+    /// Ends the states of some listeners, tells all of the change, begins the states of others. Until all have been
+    /// told, <see cref="CurrentGameState"/> is the old one; one that fails stops the change.
     /// </summary>
     public void ChangeGameState(GameState newState)
     {
         var old = CurrentGameState;
         foreach (var listener in Listeners)
-            if (listener.ActiveStates.Contains(old) && !listener.ActiveStates.Contains(newState)) listener.OnExitState(old);
+            if (IsOnlyIn(old, newState, listener)) listener.OnExitState(old);
         foreach (var listener in Listeners) listener.OnStateChanged(newState);
         foreach (var listener in Listeners)
-            if (!listener.ActiveStates.Contains(old) && listener.ActiveStates.Contains(newState)) listener.OnEnterState(newState);
+            if (IsOnlyIn(newState, old, listener)) listener.OnEnterState(newState);
         CurrentGameState = newState;
         World.Slot<Handlers>().changed?.Invoke(newState);
     }
 
-    /// <summary>The listeners as they are now: who comes or goes during a round of calls counts from the next one on.</summary>
+    static bool IsOnlyIn(GameState one, GameState other, IStateListener listener) =>
+        listener.ActiveStates.Contains(one) && !listener.ActiveStates.Contains(other);
+
+    /// <summary>As they are now: who comes or goes during a round of calls counts from the next one on.</summary>
     IEnumerable<IStateListener> Listeners => _stateListeners.ToArray().Where(listener => listener.Exists());
 
     /// <summary>Adds a listener, which enters its state at once if that is the current one.</summary>

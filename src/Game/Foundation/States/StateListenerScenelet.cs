@@ -5,7 +5,7 @@ namespace GameStateSystem;
 /// <summary>A component that shows or acts only in some states of the game.</summary>
 public abstract class StateListenerScenelet : ModifiedScenelet, IStateListener
 {
-    /// <summary>Switches the object off when it is created, after it has entered its state if that is current.</summary>
+    /// <summary>Switches the object off when it is created and has entered its state, if that is current.</summary>
     public bool StartDisabled;
 
     public List<GameState> activeGameStates = [];

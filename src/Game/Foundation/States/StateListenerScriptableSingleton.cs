@@ -2,7 +2,7 @@ using Models;
 
 namespace GameStateSystem;
 
-/// <summary>A settings asset that acts in some states of the game, once it has called <see cref="SubscribeListener"/>.</summary>
+/// <summary>A settings asset that acts in some states of the game, once it has subscribed itself.</summary>
 public abstract class StateListenerScriptableSingleton<T> : ScriptableSingleton<T>, IStateListener
     where T : StateListenerScriptableSingleton<T>
 {

@@ -1,6 +1,6 @@
 namespace TagSystem;
 
-/// <summary>One named value of a category: equal to itself alone, so a tag that is made at run time equals no other.</summary>
+/// <summary>One named value of a category. It equals itself alone, whatever its name.</summary>
 public abstract class Tag<T> : Asset where T : Tag<T>;
 
 /// <summary>Buttons that close and reopen together.</summary>

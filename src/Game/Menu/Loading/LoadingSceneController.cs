@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Interface;
 
 namespace GameCore.UI;
 
@@ -17,11 +18,14 @@ public sealed class LoadingSceneController : Scenelet
         set => World.Current.Slot<State>().Instance = value;
     }
 
-    public bool SceneLoaded { get; set; }
+    public required Text loadingPercentageText;
+    public required Slider loadingBar;
+    public required Button retryButton;
 
-    public string Percentage { get; private set; } = "";
-    public float Fill { get; private set; }
-    public Action? Retry { get; private set; }
+    /// <summary>Says what has happened when there is no way on.</summary>
+    public Text? messageText;
+
+    public bool SceneLoaded { get; set; }
 
     protected override void OnCreated()
     {
@@ -36,10 +40,15 @@ public sealed class LoadingSceneController : Scenelet
 
     public void SetLoadingPercentage(float percentage)
     {
-        Percentage = string.Format(CultureInfo.CurrentCulture, "{0:0.00}%", percentage * 100);
-        Fill = percentage;
+        loadingPercentageText.Value = string.Format(CultureInfo.CurrentCulture, "{0:0.00}%", percentage * 100);
+        loadingBar.Value = percentage;
     }
 
     /// <summary>The next scene could not be loaded: lets the player try again.</summary>
-    public void OfferRetry(Action retry) => Retry = retry;
+    public void OfferRetry(Action retry)
+    {
+        retryButton.Clicked.Add(retry);
+        retryButton.Self.Active = true;
+        if (messageText is not null) messageText.Key = "Loading.Failed";
+    }
 }

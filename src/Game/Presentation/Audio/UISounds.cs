@@ -9,6 +9,7 @@ public sealed class UISounds : ScriptableSingleton<UISounds>
 
     public void LoadSounds()
     {
-        foreach (var sound in sounds) AddressableManager.LoadInto(AddressableManager.LoadedUISounds, sound, "SplashScreen");
+        foreach (var sound in sounds)
+            AddressableManager.LoadInto(AddressableManager.LoadedUISounds, sound, "SplashScreen");
     }
 }

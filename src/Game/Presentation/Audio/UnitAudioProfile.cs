@@ -13,9 +13,10 @@ public sealed class UnitAudioProfile : Asset
 
     public void LoadAllSounds()
     {
-        foreach (var sound in (AssetReference[])[.. idleSounds, .. deathSounds, .. initialSounds, .. primaryAttackSounds,
-            .. primaryAttackHitSounds, .. secondaryAttackSounds, .. secondaryAttackHitSounds, .. jumpSounds,
-            .. fallDamageSounds, .. footStepSounds, .. moveSounds])
+        List<AssetReference>[] all = [idleSounds, deathSounds, initialSounds, primaryAttackSounds,
+            primaryAttackHitSounds, secondaryAttackSounds, secondaryAttackHitSounds, jumpSounds, fallDamageSounds,
+            footStepSounds, moveSounds];
+        foreach (var sound in all.SelectMany(list => list))
             AddressableManager.LoadInto(AddressableManager.LoadedAudioClips, sound, "GameScene");
         IsLoaded = true;
     }

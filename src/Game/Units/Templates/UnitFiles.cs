@@ -78,7 +78,7 @@ public sealed class UnitFiles
         protected override StateRecord Make(JsonObject written, Func<JsonObject, StateObject> settings, JsonSerializerOptions options)
         {
             var (priority, actions) = (Take<int>(written, "Priority", options), Take<List<ActionRecord>>(written, "Do", options));
-            return new(settings(written), priority, actions ?? []);
+            return new(settings(written), priority, actions ?? []) { Settings = written.ToJsonString() };
         }
     }
 
@@ -89,7 +89,7 @@ public sealed class UnitFiles
             var duration = Take<float>(written, "For", options);
             var tell = Take<Brains.Action.EventTypes>(written, "Tell", options);
             var show = Take<AnimationState?>(written, "Show", options);
-            return new(settings(written), duration, tell, show);
+            return new(settings(written), duration, tell, show) { Settings = written.ToJsonString() };
         }
     }
 }

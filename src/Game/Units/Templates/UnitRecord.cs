@@ -92,6 +92,9 @@ public sealed record BrainRecord
 
 public sealed record StateRecord(StateObject Object, int Priority, List<ActionRecord> Do)
 {
+    /// <summary>What the file says of its kind.</summary>
+    public string Settings { get; init; } = "";
+
     public State Build() => new(Object)
     {
         Priority = Priority,
@@ -101,6 +104,8 @@ public sealed record StateRecord(StateObject Object, int Priority, List<ActionRe
 
 public sealed record ActionRecord(ActionObject Object, float Duration, Brains.Action.EventTypes Tell, AnimationState? Show)
 {
+    public string Settings { get; init; } = "";
+
     public Brains.Action Build() => new(Object)
     {
         Duration = Duration, sendEvent = Tell, changeState = Show is not null, animationState = Show ?? default,

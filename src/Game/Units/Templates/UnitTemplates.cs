@@ -27,20 +27,25 @@ public static class UnitTemplates
     public static void Define(World world)
     {
         var files = UnitFiles.Of(world);
-        IEnumerable<string> Media(params string[] keys) => world.Options.IsHeadless ? [] : keys;
+        IEnumerable<string> Media(string model) => world.Options.IsHeadless || model.Length == 0 ? [] : [$"models/{model}"];
         foreach (var unit in files.Units)
-            world.Content.Define(KeyOf(unit.Name), () => Build(unit, world), unit.Needs.Concat(Media($"models/{unit.Model}")));
+            world.Content.Define(KeyOf(unit.Name), () => Build(unit, world), unit.Needs.Concat(Media(unit.Model)));
         foreach (var (name, shot) in files.Shots)
-            world.Content.Define(name, () => shot.Build(world), shot.Needs.Concat(Media("models/effects")));
+            world.Content.Define(name, () => shot.Build(world), shot.Needs.Concat(Media("effects")));
         world.Assets.Define($"{ScriptableSingleton<ZarnAddressablePrefabDatabase>.Folder}/{nameof(ZarnAddressablePrefabDatabase)}",
-            () => new ZarnAddressablePrefabDatabase
-            {
-                ZarnAddressableAssets = [.. ids.Select(pair => new ZarnAddressableAsset(pair.Value, world.Content.Reference(KeyOf(pair.Key)))
-                {
-                    Name = pair.Key, Common = common.Contains(pair.Key),
-                })],
-            });
+            () => MakeDatabase(world));
     }
+
+    /// <summary>Everything that the network can name and that there is a template of.</summary>
+    static ZarnAddressablePrefabDatabase MakeDatabase(World world) => new()
+    {
+        ZarnAddressableAssets = [.. from known in ids
+            where world.Content.Has(KeyOf(known.Key))
+            select new ZarnAddressableAsset(known.Value, world.Content.Reference(KeyOf(known.Key)))
+            {
+                Name = known.Key, Common = common.Contains(known.Key),
+            }],
+    };
 
     /// <summary>Loads units with all that they bring along, so that the server can make them.</summary>
     public static async Task Load(params IEnumerable<string> units)

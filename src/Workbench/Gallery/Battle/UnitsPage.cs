@@ -6,7 +6,10 @@ namespace Workbench.Gallery.Battle;
 static class UnitsPage
 {
     static readonly string[] units =
-        ["knight", "bazooka_troop", "barbarian", "wasp", "toxic_turret", "cruiser_tank", "mega_mech", "ozuren", "tower", "base"];
+    [
+        "knight", "bazooka_troop", "barbarian", "wasp", "toxic_turret", "cruiser_tank", "mega_mech", "ozuren", "tower",
+            "base",
+    ];
 
     public static void Fill(World world)
     {
@@ -19,8 +22,8 @@ static class UnitsPage
 
     static IEnumerable<SceneObject> Build(World world)
     {
-        var looks = new Looks(world.Content.Get<Texture>("models/palette"));
-        yield return new SceneObject("Camera") { new Camera { FieldOfView = 21 }, new PostProcessing() }
+        var costumes = new Costumes(world.Content.Get<Texture>("models/palette"));
+        yield return new SceneObject("Camera") { new Camera { FieldOfView = 24 }, new PostProcessing() }
             .At(new(0, 24, -36), new(33, 0, 0));
         var ground = new MeshRenderer { Mesh = world.Slot<Shapes>().Box, Materials = [new(Shader.Diffuse, "#EBCB94")] };
         yield return new SceneObject("Ground") { ground }.At(new(0, -50, 0), default, 100);
@@ -29,8 +32,9 @@ static class UnitsPage
         {
             var size = units[i] switch { "base" => 0.5f, "tower" => 0.7f, _ => 1 };
             var model = world.Content.Get<Model>($"models/{units[i]}");
-            var (x, z) = (i % 3 * 3.5f - 3.5f, 7 - i / 3 * 4.6f - 1);
-            yield return new SceneObject(units[i]) { model.Build(looks.Skins[0]) }.At(new(x, units[i] == "wasp" ? 1 : 0, z), new(0, 150, 0), size);
+            var (x, z) = (i % 3 * 3.3f - 3.3f, 7 - i / 3 * 4.6f - 1);
+            yield return new SceneObject(units[i]) { model.Build(costumes.Skins[0]) }
+                .At(new(x, units[i] == "wasp" ? 1 : 0, z), new(0, 150, 0), size);
         }
     }
 }

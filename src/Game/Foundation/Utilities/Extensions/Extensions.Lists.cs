@@ -8,7 +8,8 @@ public static partial class Extensions
 
     public static T PickRandom<T>(this IReadOnlyList<T> list) => World.Current.Random.Pick(list);
 
-    public static List<T> Clone<T>(this IEnumerable<T> list) where T : ICloneable => [.. list.Select(item => (T)item.Clone())];
+    public static List<T> Clone<T>(this IEnumerable<T> list) where T : ICloneable =>
+        [.. list.Select(item => (T)item.Clone())];
 
     public static int FindIndex<T>(this IEnumerable<T> items, Func<T, bool> predicate)
     {

@@ -60,7 +60,7 @@ public static partial class Extensions
     public static string ClampString(this string text, int maxLenght, int startIndex = 0) =>
         text.Length > maxLenght ? text.Substring(startIndex, maxLenght) : text;
 
-    /// <summary>MainMenuPanel becomes Main Menu Panel; with acronyms preserved, HTMLParser becomes HTML Parser.</summary>
+    /// <summary>MainMenuPanel becomes Main Menu Panel and, with acronyms preserved, HTMLParser HTML Parser.</summary>
     public static string AddSpacesToSentence(this string? text, bool preserveAcronyms)
     {
         if (string.IsNullOrWhiteSpace(text)) return "";
@@ -79,7 +79,7 @@ public static partial class Extensions
     /// <summary>Whether something happens that does so in some of a hundred cases.</summary>
     public static bool CalculateRngChange(float percentage)
     {
-        var draw = World.Current.Random.Range(0f, 100f); // drawn always, so that what follows does not depend on the odds
+        var draw = World.Current.Random.Range(0f, 100f); // always, so that what follows does not depend on the odds
         return percentage == 100 || (percentage != 0 && draw < percentage);
     }
 

@@ -1,6 +1,6 @@
 namespace MultiThreading;
 
-/// <summary>Carries work from other threads to the world's own: jobs run in the next frame, in the order they came.</summary>
+/// <summary>Takes jobs from other threads to the world's own: they run in the next frame, in order.</summary>
 public sealed class TesselMainThreadWorker : PersistentAutoSingleton<TesselMainThreadWorker>
 {
     readonly Queue<Action> jobs = new();

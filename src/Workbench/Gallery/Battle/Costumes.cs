@@ -3,7 +3,7 @@ using Engine.Graphics;
 namespace Workbench.Gallery.Battle;
 
 /// <summary>The materials of the little battle: one palette, worn in different ways.</summary>
-sealed class Looks(Texture palette)
+sealed class Costumes(Texture palette)
 {
     Material Wear(Shader shader, Action<Material>? change = null)
     {
@@ -19,7 +19,8 @@ sealed class Looks(Texture palette)
     });
 
     /// <summary>Own and enemy colours, which lie a quarter of the palette apart.</summary>
-    public Material[] Skins => field ??= [Wear(Shader.Diffuse), Wear(Shader.Diffuse, m => m.TextureOffset = new(0, 0.25f))];
+    public Material[] Skins =>
+        field ??= [Wear(Shader.Diffuse), Wear(Shader.Diffuse, m => m.TextureOffset = new(0, 0.25f))];
 
     public Material Grey => field ??= Wear(Shader.Diffuse, m => m.SetFloat("_EffectAmount", 1));
 

@@ -1,0 +1,70 @@
+"""How the players of the band accompany: patterns over chords, a bar at a time."""
+from sound.score import CLAP, CLOSED, CRASH, KICK, LOW_TOM, RIM, SHAKER, SNARE, TAMBOURINE, chord, voiced
+
+STRUM = (0, 1, 1), (1, -1, .8), (1.5, 1, .7), (2.5, 1, .85), (3, -1, .75), (3.5, 1, .65)  # beat, direction, strength
+
+
+def bars(chords):
+    """Yields (beat, length, chord) from "D | G A | D/F#": what shares a bar shares its beats."""
+    for i, bar in enumerate(chords.split("|")):
+        names = bar.split()
+        for k, name in enumerate(names):
+            yield i * 4 + k * 4 / len(names), 4 / len(names), name
+
+
+def strum(score, part, start, chords, around=62, velocity=72, pattern=STRUM):
+    for at, length, name in bars(chords):
+        notes = voiced(name, around, 4)
+        for beat, way, strength in pattern:
+            if beat < length:
+                for i, key in enumerate(notes[::way]):
+                    score.note(part, start + at + beat + i * .028, .55, key, velocity * strength - i * 3)
+
+
+def off_beats(score, part, start, chords, around=67, velocity=62, length=.22):
+    for at, span, name in bars(chords):
+        for beat in range(int(span)):
+            for key in voiced(name, around):
+                score.note(part, start + at + beat + .5, length, key, velocity)
+
+
+def pad(score, part, start, chords, around=62, velocity=58):
+    for at, length, name in bars(chords):
+        for key in voiced(name, around, 4):
+            score.note(part, start + at, length * .98, key, velocity, tight=True)
+
+
+def arpeggio(score, part, start, chords, around=70, velocity=62, order=(0, 1, 2, 3, 2, 1, 2, 1), step=.5):
+    for at, length, name in bars(chords):
+        notes = voiced(name, around, 4)
+        for i in range(int(length / step)):
+            key = notes[order[i % len(order)]]
+            score.note(part, start + at + i * step, step * 1.1, key, velocity + 9 * (i % 2 == 0))
+
+
+def bass(score, part, start, chords, pattern=((0, 1.3, 0), (1.5, .4, 0), (2, .9, 7), (3.5, .4, 0)), velocity=92):
+    """The pattern holds (beat, length, half tones above the root)."""
+    for at, span, name in bars(chords):
+        root = 28 + (chord(name)[1] - 28) % 12
+        for beat, length, up in pattern:
+            if beat < span:
+                up = up if up != 7 or "/" not in name else 12
+                score.note(part, start + at + beat, length, root + up, velocity)
+
+
+def groove(score, part, start, count, voices, velocity=88):
+    """`voices` are {drum: sixteenths}, repeated bar by bar; "a|b" alternates."""
+    for i in range(count):
+        for drum, steps in voices.items():
+            choices = steps.split("|")
+            score.pattern(part, start + i * 4, choices[i % len(choices)], drum, velocity)
+
+
+LIGHT = {SHAKER: "xoXo xoXo xoXo xoXo", KICK: "X... .... x... ....", TAMBOURINE: ".... X... .... X..."}
+FULL = {KICK: "X... ..x. ..x. ....|X... ..x. X... ..x.", CLAP: ".... X... .... X...", RIM: "...o ..o. .o.. ...o",
+        SHAKER: "xoXo xoXo xoXo xoXo", CLOSED: "..x. ..x. ..x. ..x."}
+SNEAK = {KICK: "X... ..x. X... ....", RIM: ".... x... .... x..o", SHAKER: "xoXo xoXo xoXo xoXo",
+         TAMBOURINE: ".... ...x .... ...."}
+CHARGE = {KICK: "X..x ..x. X..x ..x.", SNARE: "o.oo X.oo o.oo X.oo|o.oo X.oo oxoo XXXX", CLOSED: "x.x. x.x. x.x. x.x.",
+          LOW_TOM: "X..X ..X. .... ....", CLAP: ".... X... .... X..."}
+CRASHED = {CRASH: "X"}

@@ -1,0 +1,57 @@
+using GameCore.Multiplayer;
+
+namespace GameCore;
+
+/// <summary>Buttons that choose a test server, shown to those who switched them on.</summary>
+public sealed class DebuggerUIReferences : AutoSingleton<DebuggerUIReferences>
+{
+    const string Key = "srvbtn";
+
+    public SceneObject[] serverTestButtons = [];
+
+    public static bool ShowServerButtons
+    {
+        get => Preferences.Current.GetInt(Key) != 0;
+        set => Preferences.Current.Set(Key, value ? 1 : 0);
+    }
+
+    protected override void OnStart() => OpenTestButtons(ShowServerButtons);
+
+    public void OpenTestButtons(bool active)
+    {
+        ShowServerButtons = active;
+        foreach (var button in serverTestButtons) button.Active = active;
+    }
+}
+
+/// <summary>Shows objects to players of development servers.</summary>
+public sealed class DevelopmentModeObjectActivator : Scenelet
+{
+    public List<SceneObject> objectsToEnableInDevMode = [];
+
+    protected override void OnStart()
+    {
+        if (MatchmakingManager.CurrentServerListingMode == ServerListingMode.Live) return;
+        foreach (var target in objectsToEnableInDevMode) target.Active = true;
+    }
+}
+
+/// <summary>Facts about this run that anybody may switch.</summary>
+public static class RunTimeDataManager
+{
+    sealed class State
+    {
+        public RunTimeData _rtdInstance = new();
+    }
+
+    public static RunTimeData RTDInstance
+    {
+        get => World.Current.Slot<State>()._rtdInstance;
+        set => World.Current.Slot<State>()._rtdInstance = value;
+    }
+}
+
+public sealed class RunTimeData
+{
+    public bool IsDebugMode;
+}

@@ -1,0 +1,46 @@
+using Engine.Interface;
+
+namespace GameCore
+{
+    /// <summary>Names the scene that the player is in.</summary>
+    public sealed class SceneNameText : Scenelet
+    {
+        protected override void OnStart() =>
+            Self.Require<Text>().Value = World.Scenes.Active.Name.AddSpacesToSentence(preserveAcronyms: true);
+    }
+
+    /// <summary>Shows how many frames the game reaches in a second, smoothed.</summary>
+    public sealed class FPSDisplayer : Scenelet
+    {
+        float deltaTime;
+        Text textPro = null!;
+
+        protected override void OnStart() => textPro = Self.Require<Text>();
+
+        protected override void OnUpdate()
+        {
+            deltaTime += (World.Time.RealDelta - deltaTime) * 0.1f;
+            textPro.Value = $"{1 / deltaTime:0.} fps ({deltaTime * 1000:0.0} ms)";
+        }
+    }
+}
+
+namespace GameCore.AdressableManagement
+{
+    /// <summary>Shows one hint after another.</summary>
+    public sealed class ChangeInfoTexts : Scenelet
+    {
+        public required Text infoText;
+
+        /// <summary>Keys of the text table, or plain texts.</summary>
+        public required string[] infoStrings;
+
+        int counterText;
+
+        public void ChangeInfoText()
+        {
+            counterText = (counterText + 1) % infoStrings.Length;
+            infoText.Key = infoStrings[counterText];
+        }
+    }
+}

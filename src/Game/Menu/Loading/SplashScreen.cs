@@ -1,0 +1,75 @@
+using Engine.Graphics;
+using Engine.Interface;
+using Game.Look;
+using Game.Presentation;
+using GameCore.AdressableManagement;
+using GameStateSystem;
+using Models;
+using static Engine.Interface.Elements;
+
+namespace GameCore.UI;
+
+/// <summary>The first thing that a player sees: the name of the game over the island that it is about.</summary>
+public static class SplashScreen
+{
+    const float FieldOfView = 46;
+
+    public static readonly SceneDefinition Scene = new("SplashScreen", Build)
+    {
+        Needs = ["models/palette", "models/island", "pictures/logo"],
+    };
+
+    static IEnumerable<SceneObject> Build()
+    {
+        var content = World.Current.Content;
+        var island = content.Get<Model>("models/island");
+        var paint = new Material(Shader.Diffuse) { MainTexture = content.Get<Texture>("models/palette") };
+        paint.SetFloat("_Rim", 0.12f);
+        paint.SetFloat("_Gloss", 0);
+        return
+        [
+            new SceneObject("State") { new GameStateChanger { newState = GameState.InitializeState } },
+            new SceneObject("Content") { new AddressableManager() },
+            new SceneObject("Camera") { new Camera(), new PostProcessing() },
+            new SceneObject("Centre")
+            {
+                new Sway { Degrees = 9, Seconds = 16 },
+                new SceneObject("View")
+                {
+                    new VirtualCamera { FieldOfView = FieldOfView },
+                    Backdrop.Make(Palette.Noon, FieldOfView, center: -0.08f),
+                }.At(new(0, 25.5f, -33), new(30, 0, 0)),
+            }.At(default, new(0, 38, 0)),
+            island.Build(paint).At(default, new(0, 180, 0)),
+            Shards(island.Piece("crystal_1"), paint),
+            Sheet("Splash", 0,
+                Logo(content.Get<Sprite>("pictures/logo")),
+                new WaitingDots(Color.White).Pin(new(0.5f, 0), 0, 36, 200, 60)),
+        ];
+    }
+
+    static Image Logo(Sprite picture) =>
+        new Image { Sprite = picture, KeepsAspect = true }.Pin(new(0.5f, 1), 0, -170, 1000, 360).With(new Entrance());
+
+    /// <summary>The bright things that fall.</summary>
+    static SceneObject Shards(Mesh shard, Material paint) => new SceneObject("Shards")
+    {
+        new ParticleSystem
+        {
+            Mesh = shard, Materials = [paint], IsLooping = true, Rate = 2.5f, Bursts = [new(0, 6)],
+            Emitter = new Emitter.Box(new(44, 44, 30)), Speed = (3, 5), Spin = (40, 120),
+            Lifetime = 9, Size = (0.6f, 1.3f),
+            SizeOverLife = new((0, 0), (0.08f, 1), (0.85f, 1), (1, 0)),
+        },
+    }.At(new(0, 14, 0), new(90, 0, 0));
+
+    /// <summary>Lets its element jump into the picture.</summary>
+    sealed class Entrance : Scenelet
+    {
+        protected override void OnStart()
+        {
+            Self.LocalScale = new(0.6f);
+            Self.ScaleTo(1, 0.5f, Ease.OutBack).RealTime();
+        }
+    }
+}

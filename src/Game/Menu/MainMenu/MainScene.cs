@@ -1,0 +1,44 @@
+using Engine.Interface;
+using Game.Look;
+using GameStateSystem;
+using Models;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.UI;
+
+/// <summary>The menu: its pages over the player's island.</summary>
+public static class MainScene
+{
+    public static readonly SceneDefinition Definition = new("MainScene", () => Build(PlayerSummary.Newcomer)) { Needs = Needs };
+
+    public static string[] Needs => [.. IslandStage.Needs, .. BattlePage.Needs];
+
+    public static IEnumerable<SceneObject> Build(PlayerSummary player)
+    {
+        var news = Toast("Menu.NotYet", "sign_lock").Pin(new(0.5f, 0), 0, 740, 800, 96).Hidden();
+        var notice = new Notice { Plate = news };
+        return
+        [
+            new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState } },
+            .. IslandStage.Build(Palette.Noon),
+            Sheet("Menu", 0, Layer("Light", new FallingLight()),
+                BattlePage.Build(player, notice.Show, notice.Show), Footer.Build(notice.Show), news, notice),
+        ];
+    }
+
+    /// <summary>Shows a short message for a moment.</summary>
+    sealed class Notice : Scenelet
+    {
+        public required SceneObject Plate { get; init; }
+
+        public void Show()
+        {
+            Plate.KillTweens();
+            Plate.Active = true;
+            Plate.LocalScale = new(0.75f);
+            Plate.ScaleTo(1, 0.24f, Ease.OutBack).RealTime().Then(1.6f).ScaleTo(0, 0.14f, Ease.InCubic)
+                .Then(() => Plate.Active = false);
+        }
+    }
+}

@@ -1,0 +1,14 @@
+namespace Workbench;
+
+/// <summary>Names every reference that does not resolve and every rule that a table breaks.</summary>
+static class Check
+{
+    public static void Run()
+    {
+        using var world = new World(new() { IsHeadless = false });
+        GameProgram.Define(world);
+        List<string> faults = [.. ContentCheck.Run(world), .. Units.UnitCheck.Run(world)];
+        if (faults.Count > 0) throw new InvalidOperationException(string.Join('\n', faults));
+        Console.WriteLine("All content is sound.");
+    }
+}

@@ -1,0 +1,25 @@
+using GameCore.UI;
+
+namespace Workbench.Gallery;
+
+/// <summary>The menu of somebody who has played for a while.</summary>
+static class MenuPage
+{
+    static readonly PlayerSummary player = new()
+    {
+        Name = "Mara", Clan = "Sunward Crew", Level = 7, Experience = 310, NextLevel = 550, Trophies = 432,
+        Coins = 12480, Gems = 365, PassStep = 12, PassCrowns = 7, NewFriends = 2, NewMails = 4,
+        Chests =
+        [
+            new(ChestState.Ready, "hyper"), new(ChestState.Unlocking, "mega", "3h 12m", 16),
+            new(ChestState.Locked, "super", "2 h"), new(ChestState.Empty),
+        ],
+    };
+
+    public static void Fill(World world)
+    {
+        GameProgram.Define(world);
+        world.Scenes.Define(new("Menu", () => MainScene.Build(player)) { Needs = MainScene.Needs });
+        world.Scenes.Load("Menu");
+    }
+}

@@ -1,0 +1,209 @@
+using Engine.Navigation;
+
+namespace Engine.Tests.Field;
+
+public class NavigationTests : TestWorld
+{
+    const int Land = 1 << 4, Bridge = 1 << 5, Air = 1 << 3;
+
+    readonly SceneObject ground;
+
+    /// <summary>Two fields with water between them, a bridge at x = 5, and the air above.</summary>
+    public NavigationTests() => ground = world.Spawn(new SceneObject("Ground")
+    {
+        Surface(4, new(0, 0, -6), new(20, 10)), Surface(5, new(5, 0, 0), new(2, 2)), Surface(4, new(0, 0, 6), new(20, 10)),
+        Surface(3, new(0, 3, 0), new(20, 22)),
+    });
+
+    static SceneObject Surface(int area, Vector3 place, Vector2 size) =>
+        new SceneObject { new NavigationSurface { Area = area, Size = size } }.At(place);
+
+    Navigation.Navigation Navigation => world.Slot<Navigation.Navigation>();
+
+    NavigationPath Path(Vector3 from, Vector3 to, int mask)
+    {
+        var path = new NavigationPath();
+        world.Run(() => Assert.True(Navigation.CalculatePath(from, to, mask, path)));
+        return path;
+    }
+
+    SceneObject Block(Vector3 place, Vector2 size) =>
+        world.Spawn(new SceneObject { new NavigationObstacle { Size = size, Clearance = 0.5f } }.At(place));
+
+    NavigationAgent Walker(float x, float z, float speed = 2, int mask = Land | Bridge)
+    {
+        var agent = new NavigationAgent { Speed = speed, AreaMask = mask, Radius = 0.4f };
+        world.Spawn(new SceneObject { agent }.At(new(x, 0, z)));
+        return agent;
+    }
+
+    [Fact]
+    public void Ways_lead_straight_where_they_can_and_over_the_bridge_where_they_must()
+    {
+        Assert.Equal([new(-9, 0, -2), new(9, 0, -9)], Path(new(-9, 0, -2), new(9, 0, -9), Land).Corners);
+        Assert.Equal([new(0, 0, -5), new(4, 0, -1), new(4, 0, 1), new(0, 0, 5)], Path(new(0, 0, -5), new(0, 0, 5), Land | Bridge).Corners);
+        Assert.Equal([new(0, 3, -5), new(0, 3, 5)], Path(new(0, 3, -5), new(0, 3, 5), Air).Corners);
+    }
+
+    [Fact]
+    public void Without_a_way_one_comes_as_near_as_one_can()
+    {
+        var path = Path(new(0, 0, -5), new(2, 0, 5), Land);
+        Assert.False(path.IsComplete);
+        Assert.Equal(new(2, 0, -1), path.Corners[^1]);
+        Assert.Equal(7, Path(new(0, 0, -8), new(0, 0, -1), Land).LengthFrom(new(0, 0, -8), 1), 0.01f);
+    }
+
+    [Fact]
+    public void The_nearest_point_is_found_within_reach_and_in_some_areas()
+    {
+        world.Run(() =>
+        {
+            Assert.True(Navigation.SamplePosition(new(0, 0, 0.9f), 4, Land | Bridge, out var near));
+            Assert.Equal(new(0, 0, 1), near);
+            Assert.True(Navigation.SamplePosition(new(0, 0, 0.9f), 4, Air, out near));
+            Assert.Equal(new(0, 3, 0.9f), near);
+            Assert.False(Navigation.SamplePosition(new(0, 0, 16), 4, Land, out _));
+        });
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    public void Obstacles_are_walked_around_until_they_go(float yaw)
+    {
+        var block = Block(new(0.3f, 0, -6), new(3, 2));
+        block.LocalAngles = new(0, yaw, 0);
+        block.Get<NavigationObstacle>()!.Enabled = false;
+        block.Get<NavigationObstacle>()!.Enabled = true;
+        var path = Path(new(0, 0, -10), new(0, 0, -2), Land);
+        Assert.InRange(path.Corners.Count, 3, 4);
+        Assert.InRange(path.LengthFrom(path.Corners[0], 1), 8.3f, 10f);
+        world.Run(() => Assert.True(Navigation.SamplePosition(new(0, 0, -6), 4, Land, out var edge) && Vector3.Distance(edge, new(0, 0, -6)) > 1));
+        block.Destroy();
+        Assert.Equal(2, Path(new(0, 0, -10), new(0, 0, -2), Land).Corners.Count);
+    }
+
+    [Fact]
+    public void Every_way_keeps_to_the_mesh_and_is_about_as_long_as_the_way_back()
+    {
+        for (var i = 0; i < 12; i++) Block(new(world.Random.Range(-8f, 8f), 0, world.Random.Range(-9f, 9f)), new(world.Random.Range(1f, 2.5f)));
+        world.Run(() =>
+        {
+            var mesh = Navigation.Mesh;
+            for (var i = 0; i < 300; i++)
+            {
+                var (from, to) = (Somewhere(), Somewhere());
+                var path = Path(from, to, Land | Bridge);
+                if (!path.IsComplete) continue;
+                var back = Path(to, from, Land | Bridge);
+                Assert.InRange(path.LengthFrom(from, 1) / Math.Max(0.1f, back.LengthFrom(to, 1)), 0.92f, 1.08f);
+                for (var corner = 1; corner < path.Corners.Count; corner++)
+                    for (var t = 0f; t <= 1; t += 0.1f)
+                    {
+                        var point = Vector3.Lerp(path.Corners[corner - 1], path.Corners[corner], t);
+                        Assert.True(mesh.Sample(point, 0.05f, Land | Bridge, out _), $"{point} on the way from {from} to {to} is off the mesh");
+                    }
+            }
+        });
+
+        Vector3 Somewhere()
+        {
+            Navigation.SamplePosition(new(world.Random.Range(-9f, 9f), 0, world.Random.Range(-10f, 10f)), 99, Land | Bridge, out var point);
+            return point;
+        }
+    }
+
+    [Fact]
+    public void An_agent_says_truly_how_far_it_has_to_go()
+    {
+        var agent = Walker(0, -5);
+        world.Run(() => Assert.True(agent.SetDestination(new(0, 0, 5))));
+        Assert.Equal(2 + 2 * 4 * MathF.Sqrt(2), agent.RemainingDistance, 0.01f);
+        world.Advance(2);
+        Assert.Equal(2 + 2 * 4 * MathF.Sqrt(2) - 4, agent.RemainingDistance, 0.2f);
+        agent.IsStopped = true;
+        var place = agent.Self.Position;
+        world.Advance(1);
+        Assert.Equal(place, agent.Self.Position);
+        agent.IsStopped = false;
+        world.Advance(6);
+        Assert.Equal(0, agent.RemainingDistance);
+        Assert.InRange(Vector3.Distance(agent.Self.Position, new(0, 0, 5)), 0, 0.03f);
+    }
+
+    [Fact]
+    public void An_agent_goes_on_from_wherever_it_is_put_and_around_what_has_come()
+    {
+        var agent = Walker(0, -9);
+        world.Run(() => agent.SetDestination(new(0, 0, -2)));
+        world.Advance(0.5);
+        agent.Self.Position = new(8, 0, 0.5f); // thrown into the water
+        Block(new(0, 0, -4), new(2, 1));
+        world.Advance(6);
+        Assert.InRange(Vector3.Distance(agent.Self.Position, new(0, 0, -2)), 0, 0.03f);
+        world.Run(() =>
+        {
+            Assert.True(agent.Warp(new(5, 0, 0)));
+            Assert.Equal((new(5, 0, 0), 0), (agent.Self.Position, agent.RemainingDistance));
+        });
+    }
+
+    [Fact]
+    public void Who_may_leap_is_carried_over_the_water()
+    {
+        ground.Add(new SceneObject { new NavigationLink { Area = 6, To = new(-5, 0, 1) } }.At(new(-5, 0, -1)));
+        var (walker, leaper) = (Walker(-5, -3), Walker(-5, -4, mask: Land | Bridge | 1 << 6));
+        world.Run(() =>
+        {
+            walker.SetDestination(new(-5, 0, 4));
+            leaper.SetDestination(new(-5, 0, 4));
+        });
+        Assert.True(walker.RemainingDistance > 20);
+        Assert.Equal(8, leaper.RemainingDistance, 0.01f);
+        for (var i = 0; i < 300 && !leaper.IsOnOffMeshLink; i++) world.Step();
+        Assert.Equal(new(-5, 0, 1), leaper.LinkEnd);
+        leaper.Self.Position = leaper.LinkEnd;
+        leaper.CompleteOffMeshLink();
+        world.Advance(2);
+        Assert.InRange(Vector3.Distance(leaper.Self.Position, new(-5, 0, 4)), 0, 0.03f);
+    }
+
+    [Fact]
+    public void Two_crowds_pass_each_other_without_walking_through_anybody()
+    {
+        var agents = new List<NavigationAgent>();
+        for (var i = 0; i < 10; i++)
+        {
+            agents.Add(Walker(-3 + i % 5, -9 + i / 5));
+            agents.Add(Walker(-2.9f + i % 5, -3 - i / 5));
+        }
+        world.Run(() => agents.ForEach(agent => agent.SetDestination(agent.Self.Position with { Z = agent.Self.Position.Z < -6 ? -2 : -10 })));
+        var deepest = 0f;
+        for (var i = 0; i < 400; i++)
+        {
+            world.Step();
+            foreach (var a in agents)
+                foreach (var b in agents)
+                    if (a != b) deepest = Math.Max(deepest, 0.8f - Vector3.Distance(a.Self.Position, b.Self.Position));
+        }
+        Assert.InRange(deepest, 0, 0.45f);
+        Assert.All(agents, agent => Assert.InRange(agent.RemainingDistance, 0, 1.5f));
+    }
+
+    [Fact]
+    public void Points_are_found_as_a_walk_over_all_would_find_them()
+    {
+        var grid = new PlaneGrid();
+        var points = Enumerable.Range(0, 500).Select(_ => new Vector2(world.Random.Range(-60f, 60f), world.Random.Range(-60f, 60f))).ToArray();
+        grid.Fill(points);
+        for (var i = 0; i < 100; i++)
+        {
+            var (place, range, found) = (points[i] * 0.9f, i / 5f, new List<int>());
+            foreach (var row in grid.Near(place, range))
+                foreach (var at in row)
+                    if (Vector2.Distance(points[at], place) <= range) found.Add(at);
+            Assert.Equal(Enumerable.Range(0, 500).Where(at => Vector2.Distance(points[at], place) <= range), found.Order());
+        }
+    }
+}

@@ -1,0 +1,193 @@
+using Engine.Navigation;
+using GameCore.Multiplayer;
+using Units;
+using Units.Brains;
+using Workbench.Battle;
+
+namespace Game.Tests.Units;
+
+/// <summary>Each kind of action at work in the unit that has it, against somebody who just stands there.</summary>
+public sealed class ActionTests : IDisposable
+{
+    readonly Skirmish fight = new();
+
+    World World => fight.World;
+
+    public void Dispose() => fight.Dispose();
+
+    /// <summary>A unit that takes everything and does nothing.</summary>
+    BasicUnitBehaviour Victim(float x, float z, string name = "Knight", int team = 3)
+    {
+        var unit = fight.Place(name, team, x, z);
+        World.Run(() =>
+        {
+            unit.autoToggleStateBrain = unit.doBurnHp = false;
+            unit.maxHp = unit.CurrentHp = 10000;
+        });
+        return unit;
+    }
+
+    static int Lost(BasicUnitBehaviour unit) => (int)(unit.MaxHp - unit.CurrentHp);
+
+    [Theory]
+    [InlineData("Knight", 160)]
+    [InlineData("Mrs_Blaster", 120)]
+    [InlineData("BazookaTroop", 180)]
+    [InlineData("Wasp", 80)]
+    [InlineData("Ozuren", 170)]
+    [InlineData("BigFist", 230)]
+    [InlineData("FlamethrowerTank", 45)]
+    [InlineData("CruiserTank", 210, "ToxicTurret")]
+    [InlineData("Drill", 60, "BaseBlue")]
+    public void A_unit_hurts_whom_it_meets_in_blows_of_its_own(string name, int damage, string whom = "Knight")
+    {
+        var victim = Victim(0, -3, whom);
+        World.Run(() => ObjectiveTargetManager.Instance.TeamObjectivesList.Add(new(3, whom == "BaseBlue" ? victim : null)));
+        fight.Place(name, 2, 0, -6);
+        World.Advance(9);
+        Assert.True(Lost(victim) >= 2 * damage, $"{name} did {Lost(victim)}");
+        Assert.Equal(0, Lost(victim) % damage);
+    }
+
+    [Theory]
+    [InlineData("CruiserTank", true)]
+    [InlineData("BigFist", true)]
+    [InlineData("BazookaTroop", true)]
+    [InlineData("Knight", false)]
+    public void Some_blows_hit_everybody_about(string name, bool isBroad)
+    {
+        var (first, second) = (Victim(0, -3, "ToxicTurret"), Victim(0.5f, -2.8f, "ToxicTurret"));
+        fight.Place(name, 2, 0, -7);
+        World.Advance(7);
+        Assert.True(Lost(first) > 0);
+        Assert.Equal(isBroad, Lost(second) > 0);
+    }
+
+    [Fact]
+    public void A_beam_grows_hotter_while_it_is_held()
+    {
+        var victim = Victim(0, -2);
+        var tower = fight.Place("LaserTower", 2, 0, -6);
+        var (steps, last) = (new List<int>(), 0);
+        for (var i = 0; i < 350; i++)
+        {
+            World.Step();
+            if (Lost(victim) == last) continue;
+            steps.Add(Lost(victim) - last);
+            last = Lost(victim);
+        }
+        Assert.Equal([30, 80, 180], steps.Distinct());
+        Assert.Equal((int)AnimationState.Stage3, tower.State.AnimationState);
+        World.Run(() => victim.TakeDamage(new(99999), false));
+        World.Advance(1);
+        var fresh = Victim(0, -2);
+        World.Advance(2);
+        Assert.Equal(0, Lost(fresh) % 30); // cold again
+    }
+
+    [Theory]
+    [InlineData("BoomCar", 350)]
+    [InlineData("Jeep", 150)]
+    public void Some_go_up_with_their_victims(string name, int damage)
+    {
+        var (victim, flyer) = (Victim(0, -3, "ToxicTurret"), Victim(0.5f, -3.5f, "Wasp"));
+        var car = fight.Place(name, 2, 0, -6);
+        World.Advance(2.9);
+        Assert.True(car.IsDead);
+        Assert.Equal((damage, 0), (Lost(victim), Lost(flyer)));
+        World.Advance(3);
+        Assert.Equal(name == "Jeep" ? damage + 700 : damage, Lost(victim)); // the jeep has left a bomb
+    }
+
+    [Fact]
+    public void A_bomb_is_left_only_where_its_bearer_wanted_to_go()
+    {
+        var victim = Victim(0, -3, "ToxicTurret");
+        var jeep = fight.Place("Jeep", 2, 0, -7);
+        World.Advance(1.2);
+        World.Run(() => jeep.TakeDamage(new(9999), false));
+        World.Advance(4);
+        Assert.Equal(0, Lost(victim));
+    }
+
+    [Fact]
+    public void A_boar_rams_once_and_its_end_hurts_those_about()
+    {
+        var (house, bystander) = (Victim(0, -2, "ToxicTurret"), Victim(1.2f, -3.2f));
+        var rider = fight.Place("BoarRider", 2, 0, -8);
+        World.Advance(1.5);
+        Assert.Equal(4, rider.Get<NavigationAgent>()!.Speed);
+        World.Advance(3);
+        Assert.False(rider.Exists());
+        Assert.Equal((500, 180), (Lost(house), Lost(bystander)));
+    }
+
+    [Theory]
+    [InlineData("Wrangler", "BallDroid", 3)]
+    [InlineData("TankFactory", "BoomCar", 1)]
+    public void Some_call_others_to_the_field(string name, string called, int count)
+    {
+        fight.Place(name, 2, 0, -6);
+        World.Advance(10.5);
+        World.Run(() => Assert.Equal(count, ServerUnitManager.Instance.GetTeamUnits(2)!.AllUnits.Count(unit => unit.Name == $"{called}(Clone)")));
+    }
+
+    [Fact]
+    public void Droids_climb_out_of_a_ruin()
+    {
+        var factory = fight.Place("TankFactory", 2, 0, -6);
+        World.Advance(11.2);
+        World.Run(() => factory.TakeDamage(new(9999), false));
+        World.Run(() => Assert.Equal(2, ServerUnitManager.Instance.GetTeamUnits(2)!.AllUnits.Count(unit => unit.Name == "BallDroid(Clone)")));
+    }
+
+    [Fact]
+    public void Lightning_leaps_from_one_to_the_next_and_stuns_them()
+    {
+        var line = Enumerable.Range(0, 10).Select(i => Victim(-7 + i * 1.5f, -4)).ToList();
+        var ufo = fight.Place("Ufo", 2, -8, -5);
+        World.Advance(3);
+        Assert.False(ufo.Exists());
+        World.Advance(3);
+        Assert.Equal(9, line.Count(unit => Lost(unit) == 160));
+        Assert.Equal(1, line.Count(unit => Lost(unit) == 0));
+        World.Run(() => Assert.DoesNotContain("UfoChain(Clone)", World.Scenes.Active.Roots.AsNames()));
+    }
+
+    [Fact]
+    public void Cars_gather_speed_once()
+    {
+        fight.PlaceObjectives();
+        var car = fight.Place("BoomCar", 2, 5.5f, -17);
+        World.Advance(5.5);
+        Assert.Equal(5.4f, car.Get<NavigationAgent>()!.Speed);
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_fight()
+    {
+        static string Fight()
+        {
+            using var fight = new Skirmish(seed: 7);
+            fight.PlaceObjectives();
+            foreach (var (name, i) in ((string[])["Knight", "Wasp", "BazookaTroop", "Wrangler", "BoomCar"]).Select((name, i) => (name, i)))
+            {
+                fight.Place(name, 2, 3 + i, -5);
+                fight.Place(name, 3, 3 + i * 0.9f, 5);
+            }
+            fight.World.Advance(40);
+            return string.Join('\n', fight.Timeline) + string.Join('\n', fight.Units.Select(unit => $"{unit.Name} {unit.CurrentHp} {unit.Self.Position}"));
+        }
+        Assert.Equal(Fight(), Fight());
+    }
+}
+
+static class Roots
+{
+    public static List<string> AsNames(this ChildList roots)
+    {
+        var names = new List<string>();
+        foreach (var root in roots) names.Add(root.Name);
+        return names;
+    }
+}
