@@ -28,7 +28,7 @@ public static class BackendApp
         builder.WebHost.ConfigureKestrel(server =>
         {
             server.Limits.MaxRequestBodySize = 256 * 1024;
-            server.Listen(IPAddress.Any, settings.Port, listen => listen.UseHttps(secrets.Certificate));
+            server.Listen(settings.Host == "localhost" ? IPAddress.Loopback : IPAddress.Any, settings.Port, listen => listen.UseHttps(secrets.Certificate));
         });
         replace?.Invoke(builder);
 
@@ -46,6 +46,7 @@ public static class BackendApp
         services.AddScoped<Deeds>().AddScoped<News>().AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>()
             .AddScoped<MatchEnd>().AddScoped<BattleRequests>().AddScoped<Receipts>().AddScoped<ReportBook>();
         services.AddHostedService<ExpiredRequests>();
+        if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
         services.AddCallers();
         services.AddRateLimiter(limits => limits.GlobalLimiter = Limit(settings));

@@ -17,6 +17,9 @@ public sealed class BackendSettings
     /// <summary>0 takes any that is free.</summary>
     public int Port { get; set; } = 7443;
 
+    /// <summary>Ends the backend once no game holds the file "in-use" in its folder any more.</summary>
+    public bool UntilUnused { get; set; }
+
     /// <summary>The address of a PostgreSQL database. Without one, everything is in one SQLite file.</summary>
     public string? PostgreSql { get; set; }
 

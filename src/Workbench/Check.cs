@@ -1,3 +1,5 @@
+using GameData;
+
 namespace Workbench;
 
 /// <summary>Names every reference that does not resolve and every rule that a table breaks.</summary>
@@ -7,7 +9,7 @@ static class Check
     {
         using var world = new World(new() { IsHeadless = false });
         GameProgram.Define(world);
-        List<string> faults = [.. ContentCheck.Run(world), .. Units.UnitCheck.Run(world)];
+        List<string> faults = [.. ContentCheck.Run(world), .. Units.UnitCheck.Run(world), .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder))];
         if (faults.Count > 0) throw new InvalidOperationException(string.Join('\n', faults));
         Console.WriteLine("All content is sound.");
     }

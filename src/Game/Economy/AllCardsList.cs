@@ -47,7 +47,7 @@ public sealed class AllCardsList : Asset
             Name = nameof(AllCardsList),
             CompleteList = cards,
             AllCards = cards.FindAll(card => card.manaCost > 0),
-            AvailableCards = [.. tables.Cards.Select(row => row.ToDto())],
+            AvailableCards = [.. tables.Catalogue],
         };
     }
 
