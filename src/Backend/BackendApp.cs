@@ -14,7 +14,16 @@ namespace Backend;
 /// <summary>Puts the backend together.</summary>
 public static class BackendApp
 {
-    /// <param name="replace">Lets tests bring a clock of their own.</param>
+    /// <summary>Starts a backend that games and match servers of this machine can find by the files that it writes.</summary>
+    /// <param name="replace">Lets others bring a clock of their own.</param>
+    public static async Task<WebApplication> Start(string[] arguments, Action<WebApplicationBuilder>? replace = null)
+    {
+        var app = await Build(arguments, replace);
+        await app.StartAsync();
+        app.Services.GetRequiredService<AddressFiles>().Write(new Uri(app.Urls.First()).Port);
+        return app;
+    }
+
     public static async Task<WebApplication> Build(string[] arguments, Action<WebApplicationBuilder>? replace = null)
     {
         var builder = WebApplication.CreateSlimBuilder(arguments);

@@ -11,6 +11,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("check", "finds missing assets and broken tables", _ => Check.Run()),
     ("skirmish", "3xKnight,Wasp 4xBarbarians [--seed 7 --level 3 --towers no --for 60 --trails FILE.svg]: two groups fight; skirmish measure: what it costs",
         Workbench.Battle.SkirmishBench.Run),
+    ("player", "[--days 30 --matches 8 --seed 1]: lives through a player's days against a real backend", Workbench.Economy.PlayerLife.Run),
+    ("backend", "[--players 200 --channels 1000]: what it costs to serve many players at once", Workbench.Economy.BackendMeasurements.Run),
     ("measure", "shows what the engine costs", _ => Measurements.Run()),
 };
 

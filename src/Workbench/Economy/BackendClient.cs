@@ -1,0 +1,83 @@
+using System.Net.Http.Json;
+using System.Net.Security;
+using System.Security.Cryptography.X509Certificates;
+using GameData;
+using VelnorHttpService;
+using VelnorHttpService.Velnor.AuthService;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+
+namespace Workbench.Economy;
+
+/// <summary>Asks a backend over its real line, as one player or as a match server.</summary>
+sealed class BackendClient
+{
+    readonly HttpClient line;
+    string? refreshToken;
+
+    BackendClient(HttpClient line) => this.line = line;
+
+    public long Id { get; private set; }
+    public string? Token { get; private set; }
+
+    public static SocketsHttpHandler LineTo(BackendAddress address) => new()
+    {
+        SslOptions = new SslClientAuthenticationOptions
+        {
+            CertificateChainPolicy = new()
+            {
+                TrustMode = X509ChainTrustMode.CustomRootTrust,
+                CustomTrustStore = { X509Certificate2.CreateFromPem(address.Certificate) },
+                RevocationMode = X509RevocationMode.NoCheck,
+            },
+        },
+    };
+
+    public static BackendClient MatchServer(BackendKeys keys, HttpMessageHandler line)
+    {
+        var server = new BackendClient(Client(keys, line));
+        server.line.DefaultRequestHeaders.Add("secretKey", keys.SecretKey);
+        return server;
+    }
+
+    public static async Task<BackendClient> NewPlayer(BackendAddress address, HttpMessageHandler line)
+    {
+        var player = new BackendClient(Client(address, line));
+        player.SignIn(await player.Post<GuestAuthOutput>("api/TokenAuth/GuestAuthenticate", new GeneralAuthDto()));
+        return player;
+    }
+
+    public async Task Renew() => SignIn(await Post<GuestAuthOutput>("api/TokenAuth/Refresh", new RefreshTokenInput { RefreshToken = refreshToken }));
+
+    static HttpClient Client(BackendAddress address, HttpMessageHandler line) => new(line, disposeHandler: false)
+    {
+        BaseAddress = new(address.Url), DefaultRequestHeaders = { { "GameId", address.GameId } },
+    };
+
+    void SignIn(GuestAuthOutput tokens)
+    {
+        (Id, Token, refreshToken) = (tokens.userId, tokens.accessToken, tokens.refreshToken);
+        line.DefaultRequestHeaders.Authorization = new("Bearer", Token);
+    }
+
+    public async Task<T> Get<T>(string path) => await Read<T>(await line.GetAsync(path));
+    public async Task<T> Post<T>(string path, object? input = null) =>
+        await Read<T>(await line.PostAsync(path, JsonContent.Create(input ?? new { }, options: WireFormat.Options)));
+
+    public Task<UserGameStateDto> State() => Get<UserGameStateDto>("api/services/app/UserGameStateClient/GetUserGameState");
+
+    public async Task<(long Gems, long Coins)> Purse()
+    {
+        var purse = await Get<GetAllInventoryOutput>("api/services/app/InventoryClient/GetAll?ItemTypes=2&ItemTypes=3");
+        return (purse.Items[0].Amount, purse.Items[1].Amount);
+    }
+
+    static async Task<T> Read<T>(HttpResponseMessage response)
+    {
+        using (response)
+        {
+            if (!response.IsSuccessStatusCode)
+                throw new InvalidOperationException($"{response.RequestMessage!.RequestUri!.AbsolutePath}: {await response.Content.ReadAsStringAsync()}");
+            return (await response.Content.ReadFromJsonAsync<HttpResultDto<T>>(WireFormat.Options))!.Result!;
+        }
+    }
+}

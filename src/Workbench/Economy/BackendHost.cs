@@ -1,0 +1,44 @@
+using System.Text.Json;
+using Backend;
+using GameData;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Workbench.Economy;
+
+/// <summary>A real backend, with its own line and its own database, on a clock that the bench turns.</summary>
+sealed class BackendHost : IAsyncDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("brightfall-bench-").FullName;
+
+    BackendHost() { }
+
+    public WebApplication App { get; private set; } = null!;
+    public BackendKeys Keys { get; private set; } = null!;
+    public SpringClock Clock { get; } = new();
+
+    public static async Task<BackendHost> Start(params string[] settings)
+    {
+        var host = new BackendHost();
+        host.App = await BackendApp.Start(["--Folder", host.folder, "--Port", "0", "--RequestsAtOnce", "1000000", .. settings],
+            builder => builder.Services.AddSingleton<TimeProvider>(host.Clock));
+        host.Keys = JsonSerializer.Deserialize<BackendKeys>(File.ReadAllText(Path.Combine(host.folder, BackendKeys.File)))!;
+        return host;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await App.StopAsync();
+        await App.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Runs like any clock, and can jump ahead.</summary>
+    public sealed class SpringClock : TimeProvider
+    {
+        TimeSpan ahead;
+
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + ahead;
+        public void Jump(TimeSpan time) => ahead += time;
+    }
+}
