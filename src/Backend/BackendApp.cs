@@ -126,7 +126,7 @@ public static class BackendApp
         var development = players.OnlyIf(settings.Development);
         LinkedAccounts.Map(players, development);
         Receipts.Map(development);
-        Grants.Map(matchServers.OnlyIf(settings.Development));
+        Grants.Map(matchServers.OnlyIf(settings.Development), development);
     }
 
     /// <summary>Operations that exist everywhere, and work in development.</summary>

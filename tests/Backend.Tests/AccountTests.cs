@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using System.Text.Json;
+using Microsoft.EntityFrameworkCore;
 using VelnorHttpService.Velnor.AuthService;
 using VelnorHttpService.Velnor.LeaderBoarService;
 
@@ -98,6 +99,23 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public async Task No_operation_stumbles_over_nonsense()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        object[] inputs = [new { }, new { Id = "x", Token = "x", UserId = -1, friendId = -1, messageId = "x", Amount = -5 }, Array.Empty<int>(), "text"];
+        foreach (var (method, path) in backend.Operations)
+            foreach (var caller in new[] { player, backend.Server })
+                foreach (var input in method == HttpMethod.Get ? [inputs[0]] : inputs)
+                {
+                    using var response = await caller.Send(method, path, input);
+                    Assert.True((int)response.StatusCode < 500, $"{path} fails");
+                    var text = await response.Content.ReadAsStringAsync();
+                    Assert.True(path == "content" || text.StartsWith(response.IsSuccessStatusCode ? "{\"Result\":" : "{\"StatusCode\":"), $"{path}: {text}");
+                }
+    }
+
+    [Fact]
     public async Task Names_are_unique_however_they_are_written()
     {
         await using var backend = await TestBackend.Start();
@@ -136,6 +154,21 @@ public sealed class AccountTests
         Assert.Equal(ErrorCode.AccountInUse, await device.Refused("api/TokenAuth/GoogleRegisterAuthenticate", proof));
         device.Token = (await device.Post<AuthenticateResultModel>("api/TokenAuth/GoogleLoginAuthenticate", proof)).AccessToken;
         Assert.Equal(player.Id, (await device.State()).UserId);
+    }
+
+    [Fact]
+    public async Task An_older_database_gets_what_is_new()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        await backend.Read(async db => await db.Database.ExecuteSqlRawAsync("DROP TABLE \"Wallets\"")
+            + await db.Database.ExecuteSqlRawAsync("ALTER TABLE \"Players\" DROP COLUMN \"DaysTaken\"")
+            + await db.Database.ExecuteSqlRawAsync("ALTER TABLE \"Players\" DROP COLUMN \"PushToken\""));
+        await backend.Restart();
+        player = backend.Again(player);
+        Assert.Equal(1, (await player.Get<DailyRewardUserDto>("api/services/app/DailyRewardUser/GetRewardStreakStatus?")).DailyRewardId);
+        await player.Post<StatusMessage>("wallet/addOrActive", new AddOrActiveWalletInput { walletAddress = "0x1" });
+        Assert.Equal("0x1", await player.Get<string>("wallet/activeWallet?"));
     }
 
     [Fact]

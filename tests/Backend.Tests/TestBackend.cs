@@ -1,6 +1,7 @@
 using Backend.Hosting;
 using Backend.Storage;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Routing;
 using Microsoft.AspNetCore.TestHost;
 using Microsoft.Data.Sqlite;
 using Microsoft.EntityFrameworkCore;
@@ -55,6 +56,9 @@ sealed class TestBackend : IAsyncDisposable
         await Begin();
     }
 
+    /// <summary>The same player, on a line to the restarted backend.</summary>
+    public Caller Again(Caller player) => new(app.GetTestClient(), GameId) { Id = player.Id, Token = player.Token, RefreshToken = player.RefreshToken };
+
     /// <summary>A new player, past the tutorial unless a test wants to see it.</summary>
     public async Task<Caller> NewPlayer(bool inTutorial = false)
     {
@@ -69,6 +73,12 @@ sealed class TestBackend : IAsyncDisposable
     public Task Grant(Caller player, int coins = 0, int gems = 0) => Task.WhenAll(
         coins == 0 ? Task.CompletedTask : Server.Post<InventoryDto>("api/services/app/Inventory/AddCoinToUserInventoryV2", new { UserId = player.Id, Amount = coins }),
         gems == 0 ? Task.CompletedTask : Server.Post<InventoryDto>("api/services/app/Inventory/AddGemToUserInventoryV2", new { UserId = player.Id, Amount = gems }));
+
+    /// <summary>All operations that there are, without those that are no requests.</summary>
+    public IEnumerable<(HttpMethod Method, string Path)> Operations => app.Services.GetRequiredService<EndpointDataSource>().Endpoints
+        .OfType<RouteEndpoint>().Where(endpoint => endpoint.RoutePattern.RawText != "socket/websocket")
+        .SelectMany(endpoint => endpoint.Metadata.GetMetadata<HttpMethodMetadata>()!.HttpMethods
+            .Select(method => (new HttpMethod(method), endpoint.RoutePattern.RawText!)));
 
     /// <summary>Looks into the database itself.</summary>
     public async Task<T> Read<T>(Func<BackendDb, Task<T>> read)

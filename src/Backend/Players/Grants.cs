@@ -2,11 +2,17 @@ using VelnorHttpService.Velnor.InventoryService;
 
 namespace Backend.Players;
 
-/// <summary>Gives without a reason. Only in development, and never on a player's own word.</summary>
+/// <summary>Gives without a reason. Only in development, and coins and gems never on a player's own word.</summary>
 static class Grants
 {
-    public static void Map(IEndpointRouteBuilder matchServers)
+    public static void Map(IEndpointRouteBuilder matchServers, IEndpointRouteBuilder development)
     {
+        development.MapPost("api/services/app/InventoryClient/AddAllCardsToUser", async (PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
+        {
+            var deed = await Begin(await db.Player(me), deeds);
+            foreach (var card in tables.Cards.Where(card => card.IsCollectible)) await deed.AddCards(card.Id, 1);
+            return true;
+        });
         var inventory = matchServers.MapGroup("api/services/app/Inventory");
         inventory.MapPost("AddCoinToUserInventoryV2", (AddCoinToUserInventoryInput input, BackendDb db, Deeds deeds) =>
             Add(input.UserId, new() { Type = ItemType.Coin, Amount = input.Amount }, db, deeds));

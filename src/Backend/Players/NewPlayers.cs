@@ -19,6 +19,7 @@ sealed class NewPlayers(BackendDb db, GameTables tables, Deeds deeds, BackendSet
             Country = country is { Length: <= 8 } ? country : null,
             BotSkill = tables.Match.BotSkill,
             MatchToken = Tokens.New(),
+            FriendToken = Tokens.New(),
             Decks = [.. Enumerable.Range(1, Decks.Count).Select(deck => new Deck($"Deck {deck}", cards))],
         };
         db.Players.Add(player);

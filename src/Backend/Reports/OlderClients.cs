@@ -47,12 +47,8 @@ static class OlderClients
             });
         app.MapGet("EventClient/GetActiveEvent", EventDto () => throw new Refusal(ErrorCode.Unknown));
 
-        app.MapPost("ShareLinkClient/CreateShareLink", async (PlayerId me, BackendDb db, TimeProvider time) =>
-        {
-            var player = await db.Player(me);
-            if (player.FriendToken is null) (player.FriendToken, player.FriendTokenCreatedAt) = (Tokens.New(), time.GetUtcNow().UtcDateTime);
-            return new ShareLinkDto { Token = player.FriendToken };
-        });
+        app.MapPost("ShareLinkClient/CreateShareLink", async (PlayerId me, BackendDb db) =>
+            new ShareLinkDto { Token = (await db.Player(me)).FriendToken });
         app.MapPost("AskFriendClient/AskFriendEnergy", (PlayerId me, AskFriendEnergyInput input, ReportBook book) => book.Keep("energy", me, new AskFriendDto
         {
             userId = me, title = input.title, description = input.description, toUserFacebookId = input.toUserFacebookId, isActive = false,

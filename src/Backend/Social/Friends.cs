@@ -7,17 +7,9 @@ static class Friends
 {
     public static void Map(IEndpointRouteBuilder players)
     {
-        players.MapGet("getFriendToken", async (PlayerId me, BackendDb db, TimeProvider time, Changes changes) =>
+        players.MapGet("getFriendToken", async (PlayerId me, BackendDb db) =>
         {
             var player = await db.Player(me);
-            if (player.FriendToken is null)
-                await changes.Make(db, async () =>
-                {
-                    player = await db.Player(me);
-                    player.FriendToken ??= Tokens.New();
-                    player.FriendTokenCreatedAt = time.GetUtcNow().UtcDateTime;
-                    return player;
-                });
             return new FriendTokenDto
             {
                 friendEntity = await WithIds(player, db, isOwn: true),
@@ -33,7 +25,7 @@ static class Friends
             {
                 friends = [.. friends.Select(friend => Fill(new Friend(), friend))],
                 token = player.FriendToken,
-                tokenCreationTime = player.FriendTokenCreatedAt,
+                tokenCreationTime = player.CreatedAt,
             }, player);
         });
         players.MapGet("getFriendsOnlineStatus", async (PlayerId me, BackendDb db, Channels channels) =>
@@ -73,7 +65,7 @@ static class Friends
     {
         friends = isOwn ? await FriendsOf(player.Id, db).ToListAsync() : [],
         token = isOwn ? player.FriendToken : null,
-        tokenCreationTime = player.FriendTokenCreatedAt,
+        tokenCreationTime = player.CreatedAt,
     }, player);
 
     static T Fill<T>(T record, Player player) where T : Friend

@@ -39,8 +39,9 @@ public sealed class Player
     public int ThreeCrownWins { get; set; }
 
     public required string MatchToken { get; set; }
-    public string? FriendToken { get; set; }
-    public DateTime FriendTokenCreatedAt { get; set; }
+
+    /// <summary>Whoever has it can become this player's friend.</summary>
+    public required string FriendToken { get; set; }
     public List<Deck> Decks { get; set; } = [];
     public int ActiveDeck { get; set; } = 1;
 
