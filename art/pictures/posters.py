@@ -50,7 +50,7 @@ def splash():
               gradient("ray", (0, "#fff", .34), (.5, "#fff", .12), (1, "#fff", 0), radial=True) +
               gradient("glow", (0, "#fff", .95), (.18, "#FFF7CF", .7), (.5, "#FFE9A0", .25), (1, "#FFE9A0", 0),
                        radial=True) +
-              gradient("floor", (0, "#1A0E48", 0), (1, "#1A0E48", .5)))
+              gradient("floor", (0, "#0B4A3C", 0), (1, "#0B4A3C", .6)))
     back = f'<rect width="{width}" height="{height}" fill="url(#sky)"/>'
     back += f'<mask id="m"><circle cx="{light[0]}" cy="{light[1]}" r="1500" fill="url(#ray)"/></mask>'
     back += f'<g mask="url(#m)">{rays(*light, 2200, 17, "#fff")}</g>'
@@ -66,7 +66,8 @@ def splash():
     picture = draw(SVG.format(width, height, paints, back), scale)
     for layer in (figures, draw(SVG.format(width, height, paints, front), scale)):
         picture = over(picture, layer)
-    write(picture, PICTURES / "splash.jpg", "-alpha", "off", "-quality", "90")
+    write(picture, PICTURES / "splash.jpg", "-alpha", "off", "-sigmoidal-contrast", "2.4x52%", "-modulate", "100,112",
+          "-quality", "90")
 
 
 def app_icon():

@@ -2,10 +2,9 @@
 
 They are cut out; `posters.py` sets the last two before their skies.
 """
-import math
 import sys
 
-from models import island, plants, treasure, units
+from models import island, plants, units
 from pictures import studio
 
 

@@ -7,97 +7,100 @@ import sys
 import numpy as np
 
 from sound import synth
-from sound.score import CRASH, LOW_TOM, SNARE, Score
-from sound.synth import (BELL, GLASS, METAL, RATE, WOOD, band, curve, decay, driven, mix, noise, room, saw, struck, swept,
-                         time, tone, triangle)
+from sound.layers import (bubbles, chirp, chosen, coin, crack, crackling, creak, explosion, played, rubble, rush,
+                          sparkle, thump, with_score)
+from sound.score import CRASH, LOW_TOM, SNARE
+from sound.synth import BELL, GLASS, METAL, WOOD, band, curve, decay, driven, mix, noise, room, struck, triangle
 
 
-def chosen(seed, low, high, count):
-    return np.random.default_rng(seed).uniform(low, high, count)
+def chimes(pitches, apart, half_life=.13, seconds=.75):
+    """Glass bells that climb."""
+    return room(mix(*((struck(seconds, p, GLASS, half_life), .55, i * apart) for i, p in enumerate(pitches))), .7, .3)
 
 
-def rush(seconds, low, high, peak=.5, width=.7, seed=1):
-    """Air that something parts: its pitch rises to `high` and falls again."""
-    top = seconds * peak
-    wind = swept(noise(seconds, seed), curve(seconds, (0, low), (top, high), (seconds, low)), width)
-    return wind * curve(seconds, (0, 0), (top, 1), (seconds, 0)) ** 2
+def rattle():
+    """A chest that wants to be opened."""
+    blows = (mix((struck(.16, 190 * s, WOOD, .024), 1), (struck(.2, 2100 * s, METAL, .02), .16, .02),
+                 (crack(.05, 300, 2200, .012, i), .4)) for i, s in enumerate(chosen(8, .85, 1.2, 7)))
+    return mix(*((blow, .6 + .4 * (i % 2), i * .075) for i, blow in enumerate(blows)))
 
 
-def thump(seconds, high, low, half_life, drive=2.0):
-    """A drum, a body, an explosion's depth: a pitch that falls at once."""
-    return driven(tone(low + (high - low) * .5 ** (time(seconds) / .03)) * decay(seconds, half_life), drive)
+def chest_open():
+    """Lock, hinges, then all the light at once."""
+    chest = mix((struck(.2, 1500, METAL, .02), .5), (struck(.2, 240, WOOD, .03), .8, .03), (creak(), .25, .1),
+                (thump(.9, 160, 42, .16), 1, .48), (rush(.9, 400, 5000, .35), .4, .36), (sparkle(1.6, 26), .4, .5))
+    harp = "r:.8 D4:.1 F#4:.1 A4:.1 B4:.1 D5:.1 F#5:.1 A5:.1 B5:.1 D6:.1 F#6:1"
+    light = played(3, 120, [(46, 112, harp), (52, 90, "r:1 (D4 F#4 A4 D5):4"), (9, 100, "r:1.7 A6:.5 F#6:.5 D7:2")])
+    return with_score(chest, light, 1.1)
 
 
-def crack(seconds, low, high, half_life, seed=1):
-    return band(noise(seconds, seed), low, high) * decay(seconds, half_life, .0008)
+def upgrade():
+    rise = mix((rush(.7, 300, 3800, .9), .5), (thump(.5, 200, 60, .09), .9, .62), (sparkle(1, 12), .3, .7))
+    harp = "D4:.2 F#4:.2 A4:.2 D5:.2 F#5:.2 A5:.2 D6:.2 F#6:.2 (A4 D5 F#5):2"
+    return with_score(rise, played(2.2, 150, [(46, 110, harp), (61, 84, "r:1.6 (D4 A4 D5):1.4")]), .9)
 
 
-def chirp(seconds, start, end, half_life, shape=np.sin):
-    return tone(np.geomspace(start, end, round(seconds * RATE)), shape) * decay(seconds, half_life, .004)
+def match_found():
+    drums = mix((thump(.6, 170, 46, .12), 1), (thump(.6, 170, 46, .12), 1, .26))
+    horns = "(D4 A4):.6 (D4 A4 D5):.4 (F4 Bb4 D5):.5 (G4 C5 E5):.5 (A4 D5 F#5):2"
+    return with_score(drums, played(2, 138, [(61, 112, horns)],
+                                    drums=((0, LOW_TOM, 110), (.6, LOW_TOM, 100), (2, CRASH, 80))), 1.1)
 
 
-def sparkle(seconds, count, low=2200, high=6000, seed=1):
-    """Many small bells, one after the other, each fainter."""
-    at, pitch = np.sort(chosen(seed, 0, seconds - .4, count)), chosen(seed + 1, low, high, count)
-    return mix(*((struck(.4, p, GLASS, .06), .8 - .6 * t / seconds, t) for t, p in zip(at, pitch)))
+def battle_begin():
+    roll = [(i / 8, SNARE, 34 + i * 5) for i in range(16)] + [(2, CRASH, 92)]
+    call = [(60, 118, "A3:.75 A3:.25 D4:1 (A3 D4 F#4):3"), (56, 84, "r:1 D4:1 (F#4 A4):3")]
+    return with_score(thump(.8, 150, 40, .16), played(2.6, 140, call, drums=roll), 1.2)
 
 
-def rubble(seconds, count, pitch, seed=1):
-    """Stones and boards that fall for a while."""
-    at, size = np.sort(chosen(seed, 0, seconds, count) ** 1.4 / seconds ** .4), chosen(seed + 1, .6, 1.8, count)
-    return mix(*((mix((struck(.2, pitch * s, WOOD, .02), .6), (crack(.2, 200, 3000 * s, .025, i), 1)), 1 / s, t)
-                 for i, (t, s) in enumerate(zip(at, size))))
+def victory():
+    """Up through two borrowed chords into the brightest one."""
+    tune = "D5:.33 D5:.33 D5:.34 (A4 D5 F#5):1 (Bb4 D5 F5):1 (C5 E5 G5):1 (D5 F#5 A5):.5 (E5 G5 B5):.5 (F#5 A5 D6):4"
+    return played(5.6, 126, [
+        (56, 108, tune), (61, 96, tune.replace("5", "4").replace("6", "5")), (9, 96, "r:5 F#6:.5 A6:.5 D7:3"),
+        (48, 100, "r:1 (D4 A4):1 (F4 Bb4):1 (G4 C5):1 (A4 D5):1 (A4 D5 F#5 A5):4"),
+        (47, 118, "D3:.33 D3:.33 D3:.34 D3:1 A#2:1 C3:1 D3:.25 D3:.25 D3:.25 D3:.25 D3:3"),
+        (32, 112, "D2:1 D2:1 A#1:1 C2:1 D2:5")],
+        drums=[(0, SNARE, 90), (.33, SNARE, 80), (.67, SNARE, 84), (1, CRASH, 90), (5, CRASH, 104)])
 
 
-def played(seconds, tempo, lines, echo=80, drums=()):
-    """A little score: lines are (program, volume, text), drums (beat, key, velocity)."""
-    score = Score(tempo)
-    score.part("drums", None, 112, 0, echo)
-    for i, (program, volume, text) in enumerate(lines):
-        score.part(str(i), program, volume, (-20, 20, 0)[i % 3], echo)
-        score.line(str(i), 0, text, 96)
-    for beat, key, velocity in drums:
-        score.note("drums", beat, .4, key, velocity, tight=True)
-    wave = score.play()[:, :round(seconds * RATE)]
-    wave = np.pad(wave, ((0, 0), (0, max(0, round(seconds * RATE) - wave.shape[1]))))
-    return wave / np.abs(wave).max() * curve(seconds, (0, 1), (seconds * .7, 1), (seconds, 0))
+def defeat():
+    return played(5, 84, [
+        (60, 104, "A4:1 F4:.5 E4:.5 D4:1 (F3 Bb3 D4):1 (G3 Bb3 D4):1 (A3 D4):3"),
+        (48, 92, "(D4 F4 A4):2 (Bb3 D4 F4):2 (G3 Bb3 D4):1 (F3 A3 D4):3"),
+        (71, 90, "r:2 D5:.5 C5:.5 Bb4:1 G4:1 A4:3"), (32, 104, "D2:2 A#1:2 G1:1 D2:3"), (47, 90, "D3:1 r:3 G2:1 D3:2")])
 
 
-def with_score(wave, score, loud=1.0):
-    """An effect and a score together, both stereo."""
-    wave, length = room(wave, .8, .25), 0
-    length = max(wave.shape[1], score.shape[1])
-    return sum(np.pad(w, ((0, 0), (0, length - w.shape[1]))) * k for w, k in ((wave, 1), (score, loud)))
+def draw():
+    return played(3.4, 110, [
+        (60, 104, "(D4 A4):.75 (D4 A4):.25 (E4 B4):1 (D4 G4 C5):1 (D4 G4 B4):3"),
+        (48, 90, "(D4 A4):1 (E4 B4):1 (G4 C5):1 (G4 B4 D5):3"), (47, 100, "D3:1 D3:1 G2:1 G2:3")])
 
 
-def coin(pitch=2350, seed=1):
-    return mix((struck(.4, pitch, BELL, .05), .8), (struck(.4, pitch * 1.335, BELL, .08), .7, .045),
-               (crack(.02, 3000, 9000, .003, seed), .4))
+def spawn():
+    """Falls out of the light and lands."""
+    return room(mix((rush(.35, 500, 3600, .85), .5), (thump(.5, 240, 58, .08), 1, .28),
+                    (crack(.2, 150, 1500, .03), .5, .28), (sparkle(.9, 10), .3, .3)), .6, .2)
 
 
-def explosion(seconds, size, seed):
-    fire = swept(noise(seconds, seed), curve(seconds, (0, 5000), (.06, 2400), (seconds * .4, 500), (seconds, 120)), 1.6)
-    return room(driven(mix((fire * decay(seconds, seconds / 9, .001), 1.5), (thump(seconds, 220 / size, 34, seconds / 7), 1),
-                           (crack(.08, 900, 9000, .012, seed), .8), (rubble(seconds * .6, 14, 300, seed), .25, .12)), 1.6),
-                .9, .3, 2500)
+def building_collapse():
+    dust = band(noise(2, 2), 40, 700) * curve(2, (0, 0), (.15, 1), (.8, .5), (2, 0))
+    fall = mix((rubble(1.7, 46, 210, 3), .9), (thump(1.4, 130, 34, .3), 1), (dust, .9))
+    return room(driven(fall, 1.5), 1.1, .3, 2000)
 
 
-def creak():
-    """Old hinges stick and slip."""
-    steps = tone(curve(.4, (0, 24), (.25, 62), (.4, 40)), saw)
-    return band(np.diff(steps, prepend=0) + .02 * noise(.4), 500, 2600) * curve(.4, (0, 0), (.1, 1), (.4, 0))
+def swing(size, seed):
+    return rush(.24 * size, 450 / size, 2300 / size, .45, .6, seed)
 
 
-def crackling(seconds, seed):
-    """Lightning: a pitch that jumps about, torn by noise."""
-    jumps = np.repeat(chosen(seed, 180, 2400, round(seconds * 90) + 1), RATE // 90)[:round(seconds * RATE)]
-    torn = (band(noise(seconds, seed), 20, 60) > 0) * .8 + .2
-    return band(mix((tone(jumps, saw), .5), (noise(seconds, seed + 1), .5)) * torn, 500, 9000) * decay(seconds, seconds / 4)
+def hit_blade(size, seed):
+    return mix((struck(.4, 1020 / size, METAL, .045), .5), (crack(.08, 1200, 9000, .01, seed), .7),
+               (thump(.2, 260, 90, .025), .9))
 
 
-def bubbles(seconds, count, seed):
-    at, pitch = chosen(seed, 0, seconds - .12, count), chosen(seed + 1, 260, 900, count)
-    return mix(*((chirp(.12, p, p * 2.1, .03), .7, t) for t, p in zip(at, pitch)))
+def hit_blunt(size, seed):
+    return mix((thump(.25, 280 / size, 64 / size, .04), 1), (crack(.1, 300, 2600, .014, seed), .6),
+               (struck(.15, 240 / size, WOOD, .02), .5))
 
 
 INTERFACE = {
@@ -111,88 +114,50 @@ INTERFACE = {
     "whoosh": lambda: rush(.45, 300, 2600),
     "card_pick": lambda: mix((crack(.05, 1800, 7000, .009), .5), (crack(.05, 1400, 6000, .012, 2), .5, .035),
                              (struck(.2, 660, WOOD, .03), .8, .03), (struck(.3, 1976, GLASS, .05), .25, .04)),
-    "card_place": lambda: mix((thump(.3, 260, 80, .05), 1), (crack(.06, 800, 4000, .012), .4), (sparkle(.7, 7), .3, .05)),
+    "card_place": lambda: mix((thump(.3, 260, 80, .05), 1), (crack(.06, 800, 4000, .012), .4),
+                              (sparkle(.7, 7), .3, .05)),
     "card_flip": lambda: mix((rush(.18, 900, 4200, .5, .9), .6), (struck(.14, 820, WOOD, .02), .7, .12)),
     "card_shine": lambda: room(sparkle(1.1, 16, 2600, 7000), .8, .4),
     "error": lambda: mix((struck(.25, 233, WOOD, .05), 1), (struck(.3, 196, WOOD, .06), 1, .11)),
-    "notification": lambda: room(mix((struck(.5, 1175, GLASS, .1), .8), (struck(.7, 1568, GLASS, .14), .8, .1)), .6, .25),
+    "notification": lambda: chimes((1175, 1568), .1),
     "coin": coin,
-    "coins": lambda: mix(*((coin(p, i), .8 - i * .03, i * .062) for i, p in enumerate(chosen(4, 2000, 2900, 14)))),
-    "gem": lambda: room(mix((struck(.6, 1760, GLASS, .1), .8), (struck(.7, 2637, GLASS, .12), .7, .06)), .6, .3),
-    "energy_full": lambda: room(mix(*((struck(.7, p, GLASS, .13), .6, i * .05) for i, p in enumerate((880, 1109, 1319, 1760)))),
-                                .7, .3),
+    "coins": lambda: mix(*((coin(pitch, i), .8 - i * .03, i * .062)
+                           for i, pitch in enumerate(chosen(4, 2000, 2900, 14)))),
+    "gem": lambda: chimes((1760, 2637), .06),
+    "energy_full": lambda: chimes((880, 1109, 1319, 1760), .05),
     "countdown": lambda: room(mix((struck(.2, 880, WOOD, .03), .8), (thump(.3, 180, 90, .05), .6)), .5, .2),
     "countdown_end": lambda: room(mix((struck(.6, 1760, BELL, .12), .7), (struck(.6, 880, BELL, .14), .6),
                                       (thump(.4, 200, 70, .08), .7)), .6, .25),
     "purchase": lambda: with_score(mix((coin(), .5), (coin(2700, 2), .5, .09)), played(
         1.3, 150, [(9, 110, "r:.25 D6:.25 F#6:.25 A6:1"), (11, 80, "r:.5 (D5 F#5 A5):1")]), .8),
-    "upgrade": lambda: with_score(mix((rush(.7, 300, 3800, .9), .5), (thump(.5, 200, 60, .09), .9, .62), (sparkle(1, 12), .3, .7)),
-                                  played(2.2, 150, [(46, 110, "D4:.2 F#4:.2 A4:.2 D5:.2 F#5:.2 A5:.2 D6:.2 F#6:.2 (A4 D5 F#5):2"),
-                                                    (61, 84, "r:1.6 (D4 A4 D5):1.4")]), .9),
     "reward": lambda: with_score(sparkle(1.3, 14), played(
         1.9, 150, [(9, 112, "A5:.25 D6:.25 F#6:.25 A6:2"), (12, 112, "A4:.25 D5:.25 F#5:.25 (A4 D5 A5):1"),
                    (48, 70, "r:.75 (D4 F#4 A4):2")]), 1.4),
-    "chest_shake": lambda: mix(*((mix((struck(.16, 190 * s, WOOD, .024), 1), (struck(.2, 2100 * s, METAL, .02), .16, .02),
-                                      (crack(.05, 300, 2200, .012, i), .4)), .6 + .4 * (i % 2), i * .075)
-                                 for i, s in enumerate(chosen(8, .85, 1.2, 7)))),
-    "chest_open": lambda: with_score(
-        mix((struck(.2, 1500, METAL, .02), .5), (struck(.2, 240, WOOD, .03), .8, .03), (creak(), .25, .1),
-            (thump(.9, 160, 42, .16), 1, .48), (rush(.9, 400, 5000, .35), .4, .36), (sparkle(1.6, 26), .4, .5)),
-        played(3, 120, [(46, 112, "r:.8 D4:.1 F#4:.1 A4:.1 B4:.1 D5:.1 F#5:.1 A5:.1 B5:.1 D6:.1 F#6:1"),
-                        (52, 90, "r:1 (D4 F#4 A4 D5):4"), (9, 100, "r:1.7 A6:.5 F#6:.5 D7:2")]), 1.1),
     "crown": lambda: with_score(thump(.5, 200, 60, .09), played(
-        2, 140, [(61, 112, "A4:.33 A4:.33 (D4 F#4 A4 D5):2.5"), (9, 104, "r:.66 D6:.33 A6:2")], drums=((.66, CRASH, 70),)), 1.1),
-    "match_found": lambda: with_score(mix((thump(.6, 170, 46, .12), 1), (thump(.6, 170, 46, .12), 1, .26)), played(
-        2, 138, [(61, 112, "(D4 A4):.6 (D4 A4 D5):.4 (F4 Bb4 D5):.5 (G4 C5 E5):.5 (A4 D5 F#5):2")],
-        drums=((0, LOW_TOM, 110), (.6, LOW_TOM, 100), (2, CRASH, 80))), 1.1),
-    "battle_begin": lambda: with_score(thump(.8, 150, 40, .16), played(
-        2.6, 140, [(60, 118, "A3:.75 A3:.25 D4:1 (A3 D4 F#4):3"), (56, 84, "r:1 D4:1 (F#4 A4):3")],
-        drums=[(i / 8, SNARE, 34 + i * 5) for i in range(16)] + [(2, CRASH, 92)]), 1.2),
+        2, 140, [(61, 112, "A4:.33 A4:.33 (D4 F#4 A4 D5):2.5"), (9, 104, "r:.66 D6:.33 A6:2")],
+        drums=((.66, CRASH, 70),)), 1.1),
+    "upgrade": upgrade, "chest_shake": rattle, "chest_open": chest_open, "match_found": match_found,
+    "battle_begin": battle_begin,
 }
-
-CHEER = ("D5:.33 D5:.33 D5:.34 (A4 D5 F#5):1 (Bb4 D5 F5):1 (C5 E5 G5):1 (D5 F#5 A5):.5 (E5 G5 B5):.5 (F#5 A5 D6):4")
-STINGS = {
-    "victory": lambda: played(5.6, 126, [
-        (56, 108, CHEER), (61, 96, CHEER.replace("5", "4").replace("6", "5")), (9, 96, "r:5 F#6:.5 A6:.5 D7:3"),
-        (48, 100, "r:1 (D4 A4):1 (F4 Bb4):1 (G4 C5):1 (A4 D5):1 (A4 D5 F#5 A5):4"),
-        (47, 118, "D3:.33 D3:.33 D3:.34 D3:1 A#2:1 C3:1 D3:.25 D3:.25 D3:.25 D3:.25 D3:3"),
-        (32, 112, "D2:1 D2:1 A#1:1 C2:1 D2:5")],
-        drums=[(0, SNARE, 90), (.33, SNARE, 80), (.67, SNARE, 84), (1, CRASH, 90), (5, CRASH, 104)]),
-    "defeat": lambda: played(5, 84, [
-        (60, 104, "A4:1 F4:.5 E4:.5 D4:1 (F3 Bb3 D4):1 (G3 Bb3 D4):1 (A3 D4):3"),
-        (48, 92, "(D4 F4 A4):2 (Bb3 D4 F4):2 (G3 Bb3 D4):1 (F3 A3 D4):3"), (71, 90, "r:2 D5:.5 C5:.5 Bb4:1 G4:1 A4:3"),
-        (32, 104, "D2:2 A#1:2 G1:1 D2:3"), (47, 90, "D3:1 r:3 G2:1 D3:2")]),
-    "draw": lambda: played(3.4, 110, [
-        (60, 104, "(D4 A4):.75 (D4 A4):.25 (E4 B4):1 (D4 G4 C5):1 (D4 G4 B4):3"), (48, 90, "(D4 A4):1 (E4 B4):1 (G4 C5):1 (G4 B4 D5):3"),
-        (47, 100, "D3:1 D3:1 G2:1 G2:3")]),
-}
-
+STINGS = {"victory": victory, "defeat": defeat, "draw": draw}
 BATTLE = {
     "shot": lambda: mix((crack(.14, 700, 8000, .014), 1), (thump(.14, 320, 110, .02), .9)),
     "arrow": lambda: mix((chirp(.2, 420, 190, .03, triangle), .6), (rush(.3, 900, 4200, .25, .5), .6, .01)),
-    "cannon": lambda: room(driven(mix((thump(.8, 260, 42, .1), 1.2), (crack(.4, 120, 2600, .05), .9)), 2), .8, .28, 2500),
+    "cannon": lambda: room(driven(mix((thump(.8, 260, 42, .1), 1.2), (crack(.4, 120, 2600, .05), .9)), 2),
+                           .8, .28, 2500),
     "rocket": lambda: mix((rush(.9, 260, 2400, .2, 1.1), 1), (thump(.3, 240, 70, .05), .7),
                           (band(noise(.9, 4), 80, 500) * decay(.9, .2, .05), .8)),
     "zap": lambda: room(mix((crackling(.5, 3), 1), (thump(.2, 300, 90, .03), .6)), .5, .2),
     "toxic": lambda: mix((bubbles(.7, 18, 2), .8), (rush(.5, 300, 1200, .2, 1.2), .6)),
-    "explosion_small": lambda: explosion(.9, 1, 5),
-    "explosion_big": lambda: explosion(1.8, 1.5, 9),
-    "spawn": lambda: room(mix((rush(.35, 500, 3600, .85), .5), (thump(.5, 240, 58, .08), 1, .28), (crack(.2, 150, 1500, .03), .5, .28),
-                              (sparkle(.9, 10), .3, .3)), .6, .2),
-    "death": lambda: mix((crack(.4, 250, 2400, .06), .9), (chirp(.3, 520, 150, .07, triangle), .6), (thump(.2, 200, 80, .03), .5)),
-    "heal": lambda: room(mix(*((struck(.8, p, GLASS, .14), .5, i * .07) for i, p in enumerate((784, 988, 1175, 1568)))), .8, .35),
-    "building_collapse": lambda: room(driven(mix((rubble(1.7, 46, 210, 3), .9), (thump(1.4, 130, 34, .3), 1),
-                                                 (band(noise(2, 2), 40, 700) * curve(2, (0, 0), (.15, 1), (.8, .5), (2, 0)), .9)), 1.5),
-                                      1.1, .3, 2000),
+    "heal": lambda: chimes((784, 988, 1175, 1568), .07),
+    "death": lambda: mix((crack(.4, 250, 2400, .06), .9), (chirp(.3, 520, 150, .07, triangle), .6),
+                         (thump(.2, 200, 80, .03), .5)),
+    "explosion_small": lambda: explosion(.9, 1, 5), "explosion_big": lambda: explosion(1.8, 1.5, 9),
+    "spawn": spawn, "building_collapse": building_collapse,
 }
-for i, s in enumerate((1, 1.16, .88)):  # what is heard often comes in three kinds
-    BATTLE |= {
-        f"swing_{i + 1}": lambda i=i, s=s: rush(.24 / s, 450 * s, 2300 * s, .45, .6, i),
-        f"hit_blade_{i + 1}": lambda i=i, s=s: mix((struck(.4, 1020 * s, METAL, .045), .5), (crack(.08, 1200, 9000, .01, i), .7),
-                                                  (thump(.2, 260, 90, .025), .9)),
-        f"hit_blunt_{i + 1}": lambda i=i, s=s: mix((thump(.25, 280 * s, 64 * s, .04), 1), (crack(.1, 300, 2600, .014, i), .6),
-                                                  (struck(.15, 240 * s, WOOD, .02), .5)),
-    }
+for blow in (swing, hit_blade, hit_blunt):  # what is heard often comes in three kinds
+    for number, size in enumerate((1, .86, 1.14), 1):
+        BATTLE[f"{blow.__name__}_{number}"] = lambda blow=blow, size=size, number=number: blow(size, number)
 
 SOUNDS = {name: (recipe, peak) for table, peak in ((INTERFACE, -6), (STINGS, -2.5), (BATTLE, -4))
           for name, recipe in table.items()}
@@ -202,5 +167,5 @@ if __name__ == "__main__":
         recipe, peak = SOUNDS[name]
         wave = np.atleast_2d(recipe())
         wave *= 10 ** (peak / 20) / np.abs(wave).max()
-        wave[:, -220:] *= np.linspace(1, 0, 220)
+        wave[:, -220:] *= np.linspace(1, 0, 220)  # ends without a click
         synth.write(wave, f"sounds/{name}", 4)

@@ -1,8 +1,9 @@
 using _Scripts.GameCore;
 using GameArchitecture;
 using GameCore;
-using GameCore.UI;
+using GameCore.Multiplayer;
 using GameCore.Audio;
+using GameCore.UI;
 using MultiThreading;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using Units;
@@ -28,7 +29,6 @@ public static class GameProgram
     /// <summary>The objects of the first scene are awake.</summary>
     static readonly Action[] afterFirstScene =
     [
-        ThirdPartyServiceManager.StartConnectionChecks,
         LocalizationManager.Initialize,
     ];
 
@@ -61,7 +61,8 @@ public static class GameProgram
         DefineSettings(world);
         DefineScenes(world.Scenes);
         MapTemplates.Define(world);
-        UnitTemplates.Define(world);
+        UnitTemplates.DefineSoon(world);
+        BattleScene.Define(world);
     }
 
     /// <summary>Starts the game in a world whose screen, if it has one, is there already.</summary>

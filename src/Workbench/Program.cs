@@ -13,6 +13,10 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Battle.SkirmishBench.Run),
     ("player", "[--days 30 --matches 8 --seed 1]: lives through a player's days against a real backend", Workbench.Economy.PlayerLife.Run),
     ("backend", "[--players 200 --channels 1000]: what it costs to serve many players at once", Workbench.Economy.BackendMeasurements.Run),
+    ("match", "[--mode clash|capture --seed 7 --level 3]: two simulated players play a match; prints what happens",
+        Workbench.Battle.MatchBench.Run),
+    ("balance", "[--mode clash|capture --matches 400 --seed 1]: plays many matches on all cores; prints how cards do",
+        Workbench.Battle.BalanceBench.Run),
     ("measure", "shows what the engine costs", _ => Measurements.Run()),
 };
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Finds what would only fail while somebody plays: missing assets, broken tables, undeclared needs.</summary>
 public static class ContentCheck
 {
-    /// <summary>Checks all that a world has defined, in sentences that say where to look. The world is stepped.</summary>
+    /// <summary>Checks all that a world has defined, in sentences that say where to look. Steps the world.</summary>
     public static List<string> Run(World world)
     {
         var content = world.Content;

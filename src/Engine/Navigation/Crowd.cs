@@ -6,7 +6,7 @@ namespace Engine.Navigation;
 /// </summary>
 sealed class Crowd(Navigation navigation)
 {
-    const float Foresight = 1.5f, LargestRadius = 1.5f, HeldShare = 0.15f;
+    const float Foresight = 1.5f, LargestRadius = 1.5f, HeldShare = 0.15f, Squeeze = 0.6f;
 
     struct Body
     {
@@ -28,7 +28,8 @@ sealed class Crowd(Navigation navigation)
     {
         if (agents.Count == 0) return;
         navigation.Refresh();
-        if (bodies.Length < agents.Count) (bodies, places) = (new Body[agents.Count * 2], new Vector2[agents.Count * 2]);
+        if (bodies.Length < agents.Count)
+            (bodies, places) = (new Body[agents.Count * 2], new Vector2[agents.Count * 2]);
         for (var i = 0; i < agents.Count; i++) Look(i);
         grid.Fill(places.AsSpan(0, agents.Count));
         for (var i = 0; i < agents.Count; i++) Steer(i);
@@ -74,14 +75,16 @@ sealed class Crowd(Navigation navigation)
                     var closing = speed - Vector2.Dot(other.Velocity, ahead);
                     if (closing <= 0.1f * speed) continue;
                     var nearness = 1 - Math.Max(0, front - reach) / Foresight;
-                    turn += (side > 0 ? -1 : 1) * (1 - MathF.Abs(side) / reach) * nearness * Math.Min(1, closing / speed);
+                    var weight = (1 - MathF.Abs(side) / reach) * nearness * Math.Min(1, closing / speed);
+                    turn += side > 0 ? -weight : weight;
                 }
             wish = Vector2.Normalize(ahead + aside * Math.Clamp(turn * 1.5f, -1.5f, 1.5f)) * speed;
             if (body.Distance < speed * Clock.FixedStep) wish = body.Wish * (body.Distance / (speed * Clock.FixedStep));
         }
         var change = wish - body.Velocity;
         var most = agents[i].Acceleration * Clock.FixedStep;
-        body.Velocity = body.IsWalking && change.Length() > most ? body.Velocity + Vector2.Normalize(change) * most : wish;
+        var isSudden = body.IsWalking && change.Length() > most;
+        body.Velocity = isSudden ? body.Velocity + Vector2.Normalize(change) * most : wish;
     }
 
     Vector2 Push(int i)
@@ -94,12 +97,14 @@ sealed class Crowd(Navigation navigation)
                 ref var other = ref bodies[j];
                 if (j == i || (other.Areas & body.Areas) == 0) continue;
                 var way = places[i] - places[j];
-                var isPassing = body.IsWalking || other.IsWalking;
-                var reach = isPassing ? body.Radius + other.Radius : body.OwnRadius + other.OwnRadius;
+                // Who makes himself thin may squeeze past others on his way, but not stand in them.
+                var least = (body.IsWalking || other.IsWalking ? Squeeze : 1) * (body.OwnRadius + other.OwnRadius);
+                var reach = Math.Max(body.Radius + other.Radius, least);
                 var distance = way.Length();
                 if (distance >= reach) continue;
                 if (distance < 1e-4f) (way, distance) = (Apart(i, j), 1);
-                push += way / distance * ((reach - Math.Min(distance, reach)) * body.Yield / (body.Yield + other.Yield));
+                var share = body.Yield / (body.Yield + other.Yield);
+                push += way / distance * (Math.Max(0, reach - distance) * share);
             }
         // Softly, or a crowd would tremble; never faster than one can follow with the eye.
         push *= 0.3f;
@@ -125,11 +130,13 @@ sealed class Crowd(Navigation navigation)
         agent.Piece = piece;
         if (piece < 0) return;
         var back = on - body.Place;
-        if (back.Length() > 0.2f) on = body.Place + Vector2.Normalize(back) * 0.2f; // thrown off the mesh: it walks back
+        // thrown off the mesh: it walks back
+        if (back.Length() > 0.2f) on = body.Place + Vector2.Normalize(back) * 0.2f;
         agent.Velocity = new(body.Velocity.X, 0, body.Velocity.Y);
         var place = new Vector3(on.X, navigation.Mesh.HeightOf(piece) + agent.BaseOffset, on.Y);
         if (place != was) agent.Self.Position = place;
-        if (body.IsWalking && agent.AngularSpeed > 0 && body.Velocity.LengthSquared() > 0.01f) Turn(agent, body.Velocity);
+        if (body.IsWalking && agent.AngularSpeed > 0 && body.Velocity.LengthSquared() > 0.01f)
+            Turn(agent, body.Velocity);
     }
 
     static void Turn(NavigationAgent agent, Vector2 way)

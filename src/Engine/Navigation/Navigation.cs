@@ -35,7 +35,9 @@ public sealed class Navigation
         return new(surfaces, obstacles, links);
     }
 
-    /// <summary>The nearest point where an agent of these areas may stand; false when none is within the distance.</summary>
+    /// <summary>
+    /// The nearest point where an agent of these areas may stand; false when none is within the distance.
+    /// </summary>
     public bool SamplePosition(Vector3 point, float maxDistance, int areaMask, out Vector3 nearest) =>
         Mesh.Sample(point, maxDistance, areaMask, out nearest);
 

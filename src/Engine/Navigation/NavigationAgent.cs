@@ -22,7 +22,9 @@ public sealed class NavigationAgent : Scenelet
     /// <summary>Degrees a second by which the object turns to where it walks; 0 leaves its rotation alone.</summary>
     public float AngularSpeed { get; set; } = 540;
 
-    /// <summary>The room that it wants on its way. One that makes itself thin takes its room again where it stands.</summary>
+    /// <summary>
+    /// The room that it wants on its way. One that makes itself thin takes its room again where it stands.
+    /// </summary>
     public float Radius { get; set; } = 0.5f;
 
     internal float OwnRadius { get; private set; }
@@ -135,7 +137,8 @@ public sealed class NavigationAgent : Scenelet
     void Follow()
     {
         if (version != Navigation.Of(World).Version && !IsOnOffMeshLink) isWalking = Plan();
-        while (next < path.Corners.Count && Distance(path.Corners[next]) < (next == path.Corners.Count - 1 ? Arrived : 0.1f))
+        while (next < path.Corners.Count
+            && Distance(path.Corners[next]) < (next == path.Corners.Count - 1 ? Arrived : 0.1f))
         {
             if (path.IsLeap(next))
             {

@@ -1,6 +1,8 @@
 namespace Engine.Navigation;
 
-/// <summary>Ways over the mesh: the pieces to cross by A*, then the string through their portals pulled tight.</summary>
+/// <summary>
+/// Ways over the mesh: the pieces to cross by A*, then the string through their portals pulled tight.
+/// </summary>
 public sealed partial class NavigationMesh
 {
     readonly PriorityQueue<int, float> open = new();
@@ -56,14 +58,17 @@ public sealed partial class NavigationMesh
                 var (entry, cost) = Enter(entries[piece], to, portal);
                 cost += costs[piece];
                 if (seen[portal.To] == search && costs[portal.To] <= cost) continue;
-                (seen[portal.To], costs[portal.To], entries[portal.To], cameBy[portal.To]) = (search, cost, entry, (piece, i));
+                (seen[portal.To], costs[portal.To], entries[portal.To], cameBy[portal.To]) =
+                    (search, cost, entry, (piece, i));
                 open.Enqueue(portal.To, cost + Vector2.Distance(entry, to));
             }
         }
         return nearest;
     }
 
-    /// <summary>Where a portal is crossed on the way to the goal: where the straight line meets it, or its nearer end.</summary>
+    /// <summary>
+    /// Where a portal is crossed on the way to the goal: where the straight line meets it, or its nearer end.
+    /// </summary>
     static (Vector2 Entry, float Cost) Enter(Vector2 at, Vector2 to, in Portal portal)
     {
         if (portal.Link is not null)

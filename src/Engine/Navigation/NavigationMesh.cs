@@ -42,7 +42,8 @@ public sealed partial class NavigationMesh
     public int PieceCount => pieces.Length;
 
     /// <summary>The outlines of all pieces, for those who draw the mesh.</summary>
-    public IEnumerable<(IReadOnlyList<Vector2> Corners, int Area)> Outlines => pieces.Select(p => ((IReadOnlyList<Vector2>)p.Corners, p.Area));
+    public IEnumerable<(IReadOnlyList<Vector2> Corners, int Area)> Outlines =>
+        pieces.Select(p => ((IReadOnlyList<Vector2>)p.Corners, p.Area));
 
     // ---- Building ----
 
@@ -58,7 +59,9 @@ public sealed partial class NavigationMesh
         return left;
     }
 
-    /// <summary>What is left of a piece around a convex hole: what lies beyond each of the hole's sides in turn.</summary>
+    /// <summary>
+    /// What is left of a piece around a convex hole: what lies beyond each of the hole's sides in turn.
+    /// </summary>
     static IEnumerable<Piece> Subtract(Piece piece, Vector2[] hole)
     {
         var rest = piece.Corners;
@@ -70,7 +73,7 @@ public sealed partial class NavigationMesh
             rest = Clip(rest, a, b);
             if (AreaOf(rest) < LeastArea) return [piece]; // they don't meet
         }
-        return outside.Where(part => AreaOf(part) >= LeastArea).Select(part => new Piece(part, piece.Area, piece.Height));
+        return from part in outside where AreaOf(part) >= LeastArea select new Piece(part, piece.Area, piece.Height);
     }
 
     /// <summary>The part of a convex polygon to the left of a line.</summary>
@@ -102,7 +105,8 @@ public sealed partial class NavigationMesh
             for (var b = 0; b < other.Corners.Length; b++)
             {
                 var (from, to) = (one.Corners[a], one.Corners[(a + 1) % one.Corners.Length]);
-                if (Shared(from, to, other.Corners[b], other.Corners[(b + 1) % other.Corners.Length]) is not { } part) continue;
+                if (Shared(from, to, other.Corners[b], other.Corners[(b + 1) % other.Corners.Length]) is not { } part)
+                    continue;
                 found[i].Add(new(j, part.End, part.Start, null));
                 found[j].Add(new(i, part.Start, part.End, null));
             }
@@ -118,7 +122,8 @@ public sealed partial class NavigationMesh
         var length = Vector2.Distance(from, to);
         if (length < LeastPortal) return null;
         var way = (to - from) / length;
-        if (MathF.Abs(Cross(way, otherFrom - from)) > Touching || MathF.Abs(Cross(way, otherTo - from)) > Touching) return null;
+        if (MathF.Abs(Cross(way, otherFrom - from)) > Touching || MathF.Abs(Cross(way, otherTo - from)) > Touching)
+            return null;
         var start = Math.Max(0, Vector2.Dot(way, otherTo - from));
         var end = Math.Min(length, Vector2.Dot(way, otherFrom - from));
         return end - start < LeastPortal ? null : (from + way * start, from + way * end);
@@ -127,7 +132,8 @@ public sealed partial class NavigationMesh
     void Join(NavigationLink link, List<Portal>[] found)
     {
         var (start, end) = (link.Self.Position, link.To);
-        if (Nearest(start, 1, ~0, out _) is var from && Nearest(end, 1, ~0, out _) is var to && (from < 0 || to < 0)) return;
+        if (Nearest(start, 1, ~0, out _) is var from && Nearest(end, 1, ~0, out _) is var to && (from < 0 || to < 0))
+            return;
         found[from].Add(new(to, Flat(start), Flat(end), link));
         if (link.IsTwoWay) found[to].Add(new(from, Flat(end), Flat(start), link));
     }
@@ -177,7 +183,8 @@ public sealed partial class NavigationMesh
     internal float HeightOf(int piece) => pieces[piece].Height;
 
     /// <summary>
-    /// Keeps a point on the mesh: the same point if it is on it, else the nearest one. The piece is where it was before.
+    /// Keeps a point on the mesh: the same point if it is on it, else the nearest one. The piece is where it was
+    /// before.
     /// </summary>
     internal Vector2 Confine(Vector2 point, float height, int areaMask, ref int piece)
     {

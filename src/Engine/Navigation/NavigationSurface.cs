@@ -39,7 +39,9 @@ public sealed class NavigationSurface : NavigationPart
 
 public enum ObstacleShape { Box, Round }
 
-/// <summary>Something that stands in the way. It cuts its outline, grown by the agents' radius, out of the mesh.</summary>
+/// <summary>
+/// Something that stands in the way. It cuts its outline, grown by the agents' radius, out of the mesh.
+/// </summary>
 public sealed class NavigationObstacle : NavigationPart
 {
     public ObstacleShape Shape { get; set; }

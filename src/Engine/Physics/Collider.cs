@@ -7,8 +7,8 @@ public interface ITriggerListener
 }
 
 /// <summary>
-/// A solid shape about its object, for rays, overlaps and triggers; nothing is pushed by it. All shapes are seen as one:
-/// the points within a radius of a box, which for a capsule is a line and for a sphere a point.
+/// A solid shape about its object, for rays, overlaps and triggers; nothing is pushed by it. All shapes are seen as
+/// one: the points within a radius of a box, which for a capsule is a line and for a sphere a point.
 /// </summary>
 public abstract class Collider : Scenelet
 {

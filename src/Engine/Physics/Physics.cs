@@ -41,7 +41,8 @@ public sealed class Physics
         hit = default;
         foreach (var collider in colliders)
         {
-            if ((layers >> collider.Layer & 1) == 0 || collider.Solid.Meet(ray, distance, radius) is not { } at) continue;
+            if ((layers >> collider.Layer & 1) == 0 || collider.Solid.Meet(ray, distance, radius) is not { } at)
+                continue;
             if (hit.Collider is not null && at >= hit.Distance) continue;
             hit = new(collider, ray.At(at), at);
             distance = at;

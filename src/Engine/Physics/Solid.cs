@@ -18,7 +18,8 @@ readonly record struct Solid(Vector3 Center, Quaternion Rotation, Vector3 Half, 
     public float DistanceTo(Vector3 point) => Math.Max(0, Vector3.Distance(point, Nearest(point)) - Radius);
 
     /// <summary>
-    /// Whether two solids touch. The nearest points of two convex bodies are found by going back and forth between them.
+    /// Whether two solids touch. The nearest points of two convex bodies are found by going back and forth between
+    /// them.
     /// </summary>
     public bool Touches(in Solid other)
     {
@@ -46,7 +47,9 @@ readonly record struct Solid(Vector3 Center, Quaternion Rotation, Vector3 Half, 
         var toCenter = Center - ray.Origin;
         var along = Math.Clamp(Vector3.Dot(toCenter, ray.Direction), 0, distance);
         if (Vector3.Distance(ray.At(along), Center) > Reach + ball) return null;
-        return Half == default ? MeetBall(toCenter, ray.Direction, distance, Radius + ball) : MeetBox(ray, distance, ball);
+        return Half == default
+            ? MeetBall(toCenter, ray.Direction, distance, Radius + ball)
+            : MeetBox(ray, distance, ball);
     }
 
     static float? MeetBall(Vector3 toCenter, Vector3 way, float distance, float radius)

@@ -44,7 +44,8 @@ public sealed class Scheduler(World world)
     {
         item.IsPending = true;
         item.order = orders++;
-        item.due = (realTime ? world.Time.RealNow : world.Time.Now) + Math.Max(0, seconds);
+        // To the microsecond: two ways to the same moment must not differ by how they were added up.
+        item.due = Math.Round((realTime ? world.Time.RealNow : world.Time.Now) + Math.Max(0, seconds), 6);
         if (seconds > 0) Queue(item, realTime);
         else nextFrame.Add((item, realTime));
     }
@@ -61,7 +62,7 @@ public sealed class Scheduler(World world)
 
     void Run(PriorityQueue<Scheduled, (double Due, long Order)> queue, double now)
     {
-        while (queue.TryPeek(out var item, out var key) && key.Due <= now + 1e-9)
+        while (queue.TryPeek(out var item, out var key) && key.Due <= now + 1e-6)
         {
             queue.Dequeue();
             if (!item.IsPending || item.order != key.Order) continue; // cancelled, or scheduled anew since

@@ -34,8 +34,8 @@ public sealed class GameModeBasedActivator : Scenelet
             }
             catch (Exception error)
             {
-                Log.Error($"GameModeBasedActivator: Can't activate/deactivate. Object: {Name}, Message: {error.Message}, \n"
-                    + error.StackTrace);
+                Log.Error($"GameModeBasedActivator: Can't activate/deactivate. Object: {Name}, "
+                    + $"Message: {error.Message}, \n{error.StackTrace}");
             }
         }
     }

@@ -12,7 +12,8 @@ public static class GameModeManager
         public GameMode Mode;
     }
 
-    public static readonly IReadOnlyList<UnitScale> UnitScales = [new(GameMode.Clash), new(GameMode.CaptureArea, 0.75f)];
+    public static readonly IReadOnlyList<UnitScale> UnitScales =
+        [new(GameMode.Clash), new(GameMode.CaptureArea, 0.75f)];
 
     public static GameMode CurrentGameMode
     {
@@ -46,11 +47,4 @@ public sealed class GameModeBasedUnitScaler : Scenelet
     protected override void OnStart() => SetScale();
 
     public void SetScale() => GameModeManager.Scale(Self);
-}
-
-/// <summary>Sets up the battle scene of the capture-area mode.</summary>
-public sealed class CaptureAreaSceneSetupManager : SingletonBase<CaptureAreaSceneSetupManager>
-{
-    /// <summary>The one map that the mode is played on, whatever map a match names.</summary>
-    public int? _staticMapId;
 }

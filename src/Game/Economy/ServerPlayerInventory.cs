@@ -21,7 +21,7 @@ public sealed class ServerPlayerInventory
 
     /// <summary>Its numbers at any level; none for one that it doesn't have.</summary>
     public TowerStats? GetTowerStats(TowerType type, int level) =>
-        GetTowerDto(type)?.TowerStatsForAllLevels is { } all && level >= 1 && level <= all.Count ? all[level - 1] : null;
+        level < 1 ? null : GetTowerDto(type)?.TowerStatsForAllLevels.ElementAtOrDefault(level - 1);
 
     public TowerDto? GetUserTowerDto() => GetTowerDto(TowerType.Guard);
     public TowerDto? GetUserBaseDto() => GetTowerDto(TowerType.Base);
@@ -33,5 +33,6 @@ public sealed class ServerPlayerInventory
 
     public TowerStats? GetUserTowerStatsByLevel(int level) => GetTowerStats(TowerType.Guard, level);
     public TowerStats? GetUserBaseStatsByLevel(int level) => GetTowerStats(TowerType.Base, level);
-    public TowerStats? GetUserConstructableTowerStatsByLevel(int level) => GetTowerStats(TowerType.Constructable, level);
+    public TowerStats? GetUserConstructableTowerStatsByLevel(int level) =>
+        GetTowerStats(TowerType.Constructable, level);
 }

@@ -9,7 +9,7 @@ public sealed class Crystal : Graphic
     const float Waist = 0.56f;
 
     static readonly ShapeLook
-        rim = new(Color.White) { Form = Looks.Diamond },
+        rim = new(Color.White) { Form = Looks.Diamond, Shadow = Palette.Shadow.Fade(0.4f), ShadowBlur = 1 },
         gold = new("#FFB21C") { Form = Looks.Diamond };
 
     static readonly ShapeLook[] facets =
@@ -28,13 +28,7 @@ public sealed class Crystal : Graphic
     protected override void Draw(DrawList list, Rect area)
     {
         var unit = area.Height / 100;
-        list.Shape(area, rim with
-        {
-            Radius = 12 * unit,
-            Shadow = Palette.Shadow.Fade(0.4f),
-            ShadowDrop = 5 * unit,
-            ShadowBlur = 1,
-        });
+        list.Shape(area, rim with { Radius = 12 * unit, ShadowDrop = 5 * unit });
         list.Shape(Inner(area, 0.8f), gold with { Radius = 4 * unit });
         foreach (var facet in facets) list.Shape(Inner(area, 0.72f), facet);
     }

@@ -5,6 +5,18 @@ public enum ServerListingMode { Live, Development, LocalDevelopment }
 /// <summary>Finds matches.</summary>
 public static class MatchmakingManager
 {
+    sealed class State
+    {
+        public bool IsFriendlyBattle;
+    }
+
+    /// <summary>The match is between friends and changes no trophies.</summary>
+    public static bool IsFriendlyBattle
+    {
+        get => World.Current.Slot<State>().IsFriendlyBattle;
+        set => World.Current.Slot<State>().IsFriendlyBattle = value;
+    }
+
     /// <summary>Which servers this process sees.</summary>
     public static ServerListingMode CurrentServerListingMode =>
         (ServerListingMode)Preferences.Current.GetInt("currentServerListingMode");

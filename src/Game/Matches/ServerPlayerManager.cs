@@ -2,7 +2,9 @@ using InventorySystem;
 
 namespace GameCore.Multiplayer;
 
-/// <summary>The players of the match as the server knows them: the blue one first, then the red one or the bot.</summary>
+/// <summary>
+/// The players of the match as the server knows them: the blue one first, then the red one or the bot.
+/// </summary>
 public sealed class ServerPlayerManager : PersistentAutoGlobalEventListenerSingleton<ServerPlayerManager>
 {
     /// <summary>The bot's id, which is also its team.</summary>
@@ -18,6 +20,9 @@ public sealed class ServerPlayerManager : PersistentAutoGlobalEventListenerSingl
 
     /// <summary>-1 when nobody has the id.</summary>
     public int IndexOfPlayer(int connectionId) => playerInfos.FindIndex(player => player.Id == connectionId);
+
+    /// <summary>Forgets who played.</summary>
+    public void ClearPlayerInfos() => playerInfos.Clear();
 }
 
 /// <summary>What the server has asked the backend about a human player.</summary>
@@ -27,4 +32,11 @@ public sealed class ServerUserInfo
     public int ConnectionId;
     public string UserMatchToken = "";
     public ServerPlayerInventory Inventory = new();
+
+    /// <summary>The backend's ids of the cards that the player has brought.</summary>
+    public List<string> Deck = [];
+
+    /// <summary>Whether the player may play a card. While no deck is known, any card that is owned will do.</summary>
+    public bool Holds(Card card) =>
+        Deck.Count > 0 ? Deck.Contains(card.backendID) : Inventory.GetUserCardLevelByCardID(card.backendID) > 0;
 }

@@ -59,7 +59,8 @@ public sealed partial class BasicUnitBehaviour
     void SpawnObjects(List<PoolObjectPrefabWithPosition> objects)
     {
         foreach (var item in objects)
-            if (ObjectPooler.Instance.Spawn(item.PoolObjectPrefab, (item.Point ?? Self).Position, Quaternion.Identity) is { } made)
+            if (ObjectPooler.Instance.Spawn(item.PoolObjectPrefab, (item.Point ?? Self).Position,
+                Quaternion.Identity) is { } made)
                 made.LocalScale *= item.SizeMultiplier;
     }
 
@@ -89,7 +90,8 @@ public sealed partial class BasicUnitBehaviour
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (hasAttached && Architecture.IsClient && !Architecture.IsStandaloneServer && Network.Current.IsRunning) DeathClient();
+        if (hasAttached && Architecture.IsClient && !Architecture.IsStandaloneServer && Network.Current.IsRunning)
+            DeathClient();
     }
 
     void DeathClient()

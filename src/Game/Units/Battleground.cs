@@ -32,7 +32,8 @@ public static class Battleground
         {
             ground.Add(Surface("Land", Areas.Land, new(0, 0, side * (HalfDepth + RiverBank) / 2),
                 new(2 * HalfWidth, HalfDepth - RiverBank)));
-            ground.Add(Surface("Bridge", Areas.Bridge, new(side * BridgeMiddle, 0, 0), new(BridgeWidth, 2 * RiverBank)));
+            ground.Add(Surface("Bridge", Areas.Bridge, new(side * BridgeMiddle, 0, 0),
+                new(BridgeWidth, 2 * RiverBank)));
             ground.Add(Leap(side * 2.5f));
         }
         ground.Add(Leap(0));

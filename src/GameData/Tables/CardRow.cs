@@ -16,6 +16,15 @@ public sealed record CardRow
 
     /// <summary>Unit, Spell, Buff or Objective.</summary>
     public string Plays { get; init; } = "Unit";
+
+    // How a play lands: so many units, in a row or (Pattern: Circle) around its middle, so far apart, and so many
+    // seconds one after the other. Some may land anywhere.
+    public int Count { get; init; } = 1;
+    public string Pattern { get; init; } = "SideToSide";
+    public float Spacing { get; init; } = 2;
+    public float Interval { get; init; }
+    public bool Anywhere { get; init; }
+
     public CardType Type { get; init; }
     public CardRarityType Rarity { get; init; }
     public ArenaType Arena { get; init; }

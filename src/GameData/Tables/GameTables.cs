@@ -5,7 +5,9 @@ using VelnorHttpService.Velnor.CardService.Dto;
 
 namespace GameData;
 
-/// <summary>The tables that game, match server and backend share: the files of "data" below the assets' folder.</summary>
+/// <summary>
+/// The tables that game, match server and backend share: the files of "data" below the assets' folder.
+/// </summary>
 public sealed class GameTables
 {
     static readonly ConcurrentDictionary<string, Lazy<GameTables>> read = new();

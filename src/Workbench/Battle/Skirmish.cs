@@ -1,4 +1,5 @@
 using Engine.Network;
+using GameCore.AdressableManagement;
 using GameCore.Multiplayer;
 using GameData;
 using Units;
@@ -7,19 +8,26 @@ using VelnorHttpService.Velnor.InventoryService.Dto;
 namespace Workbench.Battle;
 
 /// <summary>A world with the battleground and two sides, where units are put down by hand and fight it out.</summary>
-public sealed class Skirmish : IServerMatchManager, IDisposable
+public sealed class Skirmish : IDisposable
 {
     public const int Blue = 2, Red = 3;
 
-    public Skirmish(ulong seed = 1, int level = 1, bool hasRiver = true)
+    Referee referee = null!;
+
+    public Skirmish(ulong seed = 1, int level = 1, bool hasRiver = true, bool hasClient = false)
+        : this(new World(new() { Seed = seed, StartUtc = DateTime.UnixEpoch }), level, hasRiver, hasClient) { }
+
+    /// <summary>In a world as a match server, or with a player's half in the same process.</summary>
+    public Skirmish(World world, int level = 1, bool hasRiver = true, bool hasClient = false)
     {
-        World = new(new() { Seed = seed, StartUtc = DateTime.UnixEpoch });
+        World = world;
         World.Run(() =>
         {
             UnitTemplates.Define(World);
             Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
-            Network.Current.StartServer(new() { Schema = BattleSchema.Table });
-            ServerMatchManager.Instance = this;
+            var settings = new NetworkSettings { Schema = BattleSchema.Table };
+            _ = hasClient ? Network.Current.StartSinglePlayer(settings) : Network.Current.StartServer(settings);
+            World.Spawn(new SceneObject("Referee") { (referee = new(this)) });
             var tables = GameTables.Of(World.Options.AssetFolder);
             AllCardsList.Instance = AllCardsList.Of(tables);
             Join(Blue, tables, level);
@@ -29,7 +37,13 @@ public sealed class Skirmish : IServerMatchManager, IDisposable
     }
 
     public World World { get; }
-    public bool GamePlaying { get; set; } = true;
+
+    /// <summary>Whether the units act.</summary>
+    public bool GamePlaying
+    {
+        get => referee.GamePlaying;
+        set => referee.Play(value);
+    }
 
     /// <summary>What has happened, with the seconds at which it did.</summary>
     public List<string> Timeline { get; } = [];
@@ -45,7 +59,8 @@ public sealed class Skirmish : IServerMatchManager, IDisposable
             ConnectionId = team,
             Inventory = new()
             {
-                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = level })],
+                CardInventoryDto =
+                    [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = level })],
                 TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(level))],
             },
         });
@@ -64,7 +79,8 @@ public sealed class Skirmish : IServerMatchManager, IDisposable
         Load(name);
         return Ask(() =>
         {
-            var entity = ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(name), new(x, 0, z), Quaternion.Identity, team, null);
+            var entity = ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(name), new(x, 0, z),
+                Quaternion.Identity, team, null);
             var unit = entity.Self.Require<BasicUnitBehaviour>();
             unit.OnDeath += () => Note($"{Side(team)} {name} falls");
             return unit;
@@ -73,32 +89,40 @@ public sealed class Skirmish : IServerMatchManager, IDisposable
 
     void Load(string name)
     {
+        if (Ask(() => AddressableManager.ZarnPrefabDictionary.ContainsKey(UnitTemplates.IdOf(name)))) return;
         var load = Ask(() => UnitTemplates.Load(name));
         for (var tries = 0; !load.IsCompleted && tries < 100; tries++) World.Step();
         load.GetAwaiter().GetResult();
     }
 
     /// <summary>Gives each side its base and towers.</summary>
-    public void PlaceObjectives() => _ = new[] { Blue, Red }.Select(team =>
+    public void PlaceObjectives()
     {
-        var z = team == Blue ? -1 : 1;
-        var (main, left, right) = (Place("BaseBlue", team, 0, 13 * z), Place("TowerBlue", team, -5.5f, 9 * z),
-            Place("TowerBlue", team, 5.5f, 9 * z));
-        World.Run(() => ObjectiveTargetManager.Instance.TeamObjectivesList.Add(new(team, main, left, right)));
-        return team;
-    }).Count();
+        foreach (var (team, z) in new[] { (Blue, -1), (Red, 1) })
+        {
+            var (main, left, right) = (Place("BaseBlue", team, 0, 13 * z), Place("TowerBlue", team, -5.5f, 9 * z),
+                Place("TowerBlue", team, 5.5f, 9 * z));
+            World.Run(() => ObjectiveTargetManager.Instance.TeamObjectivesList.Add(new(team, main, left, right)));
+        }
+    }
 
     public static string Side(int team) => team == Blue ? "blue" : "red";
 
     void Note(string text) => Timeline.Add($"{World.Time.FixedNow,6:0.0} s  {text}");
 
-    public void RegisterTowerDestroyed(int team, bool XIsPositive, bool deathByBaseKill) =>
-        Note($"{Side(team)} loses its {(XIsPositive ? "right" : "left")} tower{(deathByBaseKill ? " with its base" : "")}");
-
-    public void RegisterBaseDestroyed(int team)
+    /// <summary>Knows no rounds and no winner: only notes what falls.</summary>
+    sealed class Referee(Skirmish fight) : ClashMatchManager
     {
-        Note($"{Side(team)} loses its base");
-        GamePlaying = false;
+        public void Play(bool on) => GamePlaying = on;
+
+        public override void RegisterTowerDestroyed(int team, bool XIsPositive, bool deathByBaseKill) => fight.Note(
+            $"{Side(team)} loses its {(XIsPositive ? "right" : "left")} tower{(deathByBaseKill ? " with its base" : "")}");
+
+        public override void RegisterBaseDestroyed(int team)
+        {
+            fight.Note($"{Side(team)} loses its base");
+            GamePlaying = false;
+        }
     }
 
     public void Dispose() => World.Dispose();

@@ -7,7 +7,7 @@ static class SkirmishBench
     {
         if (arguments.Word(0) == "measure")
         {
-            SkirmishMeasurements.Run();
+            SkirmishMeasurements.Run(arguments.Word(1));
             return;
         }
         var blue = Group(arguments.Word(0) ?? "3xKnight,BazookaTroop");
@@ -37,13 +37,15 @@ static class SkirmishBench
         Console.WriteLine();
         foreach (var unit in fight.Units)
             Console.WriteLine($"{Skirmish.Side(unit.State.Team),-5} {unit.Name.Replace("(Clone)", ""),-14} "
-                + $"{unit.State.CurrentHp,5} of {unit.State.MaxHp,-5} at {unit.Self.Position.X,5:0.0} {unit.Self.Position.Z,5:0.0}");
+                + $"{unit.State.CurrentHp,5} of {unit.State.MaxHp,-5} "
+                + $"at {unit.Self.Position.X,5:0.0} {unit.Self.Position.Z,5:0.0}");
     }
 
     /// <summary>Reads "3xKnight,BazookaTroop".</summary>
     static List<string> Group(string text) =>
     [
-        .. text.Split(',').SelectMany(part => part.Split('x', 2) is [var count, var name] && int.TryParse(count, out var times)
+        .. text.Split(',').SelectMany(part =>
+            part.Split('x', 2) is [var count, var name] && int.TryParse(count, out var times)
             ? Enumerable.Repeat(name, times) : [part]),
     ];
 

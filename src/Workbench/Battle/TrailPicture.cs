@@ -1,8 +1,8 @@
 using System.Globalization;
 using System.Text;
 using Engine.Navigation;
-using GameCore.Multiplayer;
 using Units;
+using Utilities;
 
 namespace Workbench.Battle;
 
@@ -28,19 +28,24 @@ sealed class TrailPicture(Skirmish fight)
         svg.Append("""<rect x="-10" y="-20" width="20" height="40" fill="#2FB9D4"/>""");
         foreach (var (corners, area) in fight.Ask(() => Navigation.Current.Mesh.Outlines.ToList()))
             if (area != Areas.Air)
-                Add($"""<polygon points="{string.Join(' ', corners.Select(c => Point(c.X, c.Y)))}" fill="{(area == Areas.Bridge ? "#E9C68C" : "#88BC4A")}" stroke="#2C2A4A" stroke-width=".02"/>""");
+                Line("polygon", corners, area == Areas.Bridge ? "#E9C68C" : "#88BC4A", "#2C2A4A", 0.02f);
         foreach (var (unit, trail) in trails)
         {
             var color = unit.State.Team == Skirmish.Blue ? "#2B7BFF" : "#F0323C";
-            Add($"""<polyline points="{string.Join(' ', trail.Select(p => Point(p.X, p.Z)))}" fill="none" stroke="{color}" stroke-width=".06" opacity=".7"/>""");
-            var end = trail[^1];
-            Add($"""<circle cx="{end.X}" cy="{-end.Z}" r="{unit.Radius}" fill="{color}" opacity="{(unit.IsDestroyed || unit.IsDead ? 0.25 : 0.9)}"/>""");
+            Line("polyline", trail.Select(place => place.ToVector2()), "none", color, 0.06f);
+            var (end, opacity) = (trail[^1], unit.IsDestroyed || unit.IsDead ? 0.25f : 0.9f);
+            Add($"""<circle cx="{end.X}" cy="{-end.Z}" r="{unit.Radius}" fill="{color}" opacity="{opacity}"/>""");
         }
         svg.Append("</svg>");
         File.WriteAllText(file, svg.ToString());
     }
 
-    void Add(FormattableString line) => svg.AppendLine(line.ToString(CultureInfo.InvariantCulture));
+    void Line(string shape, IEnumerable<Vector2> points, string fill, string stroke, float width)
+    {
+        var places = string.Join(' ', points.Select(static point =>
+            FormattableString.Invariant($"{point.X:0.00},{-point.Y:0.00}")));
+        Add($"""<{shape} points="{places}" fill="{fill}" stroke="{stroke}" stroke-width="{width}"/>""");
+    }
 
-    static string Point(float x, float z) => string.Create(CultureInfo.InvariantCulture, $"{x:0.00},{-z:0.00}");
+    void Add(FormattableString line) => svg.AppendLine(line.ToString(CultureInfo.InvariantCulture));
 }

@@ -11,6 +11,7 @@ static class Gallery
         ["menu"] = MenuPage.Fill,
         ["looks"] = Painted(LooksPage.Draw),
         ["scene"] = Battle.ScenePage.Fill,
+        ["skirmish"] = Battle.SkirmishPage.Fill,
         ["splash"] = GameProgram.Start,
         ["studio"] = Battle.StudioPage.Fill,
         ["text"] = Painted(TextPage.Draw),

@@ -11,7 +11,8 @@ public class NavigationTests : TestWorld
     /// <summary>Two fields with water between them, a bridge at x = 5, and the air above.</summary>
     public NavigationTests() => ground = world.Spawn(new SceneObject("Ground")
     {
-        Surface(4, new(0, 0, -6), new(20, 10)), Surface(5, new(5, 0, 0), new(2, 2)), Surface(4, new(0, 0, 6), new(20, 10)),
+        Surface(4, new(0, 0, -6), new(20, 10)), Surface(5, new(5, 0, 0), new(2, 2)),
+        Surface(4, new(0, 0, 6), new(20, 10)),
         Surface(3, new(0, 3, 0), new(20, 22)),
     });
 
@@ -41,7 +42,8 @@ public class NavigationTests : TestWorld
     public void Ways_lead_straight_where_they_can_and_over_the_bridge_where_they_must()
     {
         Assert.Equal([new(-9, 0, -2), new(9, 0, -9)], Path(new(-9, 0, -2), new(9, 0, -9), Land).Corners);
-        Assert.Equal([new(0, 0, -5), new(4, 0, -1), new(4, 0, 1), new(0, 0, 5)], Path(new(0, 0, -5), new(0, 0, 5), Land | Bridge).Corners);
+        Assert.Equal([new(0, 0, -5), new(4, 0, -1), new(4, 0, 1), new(0, 0, 5)],
+            Path(new(0, 0, -5), new(0, 0, 5), Land | Bridge).Corners);
         Assert.Equal([new(0, 3, -5), new(0, 3, 5)], Path(new(0, 3, -5), new(0, 3, 5), Air).Corners);
     }
 
@@ -79,7 +81,9 @@ public class NavigationTests : TestWorld
         var path = Path(new(0, 0, -10), new(0, 0, -2), Land);
         Assert.InRange(path.Corners.Count, 3, 4);
         Assert.InRange(path.LengthFrom(path.Corners[0], 1), 8.3f, 10f);
-        world.Run(() => Assert.True(Navigation.SamplePosition(new(0, 0, -6), 4, Land, out var edge) && Vector3.Distance(edge, new(0, 0, -6)) > 1));
+        world.Run(() =>
+            Assert.True(Navigation.SamplePosition(new(0, 0, -6), 4, Land, out var edge)
+                && Vector3.Distance(edge, new(0, 0, -6)) > 1));
         block.Destroy();
         Assert.Equal(2, Path(new(0, 0, -10), new(0, 0, -2), Land).Corners.Count);
     }
@@ -87,7 +91,8 @@ public class NavigationTests : TestWorld
     [Fact]
     public void Every_way_keeps_to_the_mesh_and_is_about_as_long_as_the_way_back()
     {
-        for (var i = 0; i < 12; i++) Block(new(world.Random.Range(-8f, 8f), 0, world.Random.Range(-9f, 9f)), new(world.Random.Range(1f, 2.5f)));
+        for (var i = 0; i < 12; i++)
+            Block(new(world.Random.Range(-8f, 8f), 0, world.Random.Range(-9f, 9f)), new(world.Random.Range(1f, 2.5f)));
         world.Run(() =>
         {
             var mesh = Navigation.Mesh;
@@ -102,14 +107,16 @@ public class NavigationTests : TestWorld
                     for (var t = 0f; t <= 1; t += 0.1f)
                     {
                         var point = Vector3.Lerp(path.Corners[corner - 1], path.Corners[corner], t);
-                        Assert.True(mesh.Sample(point, 0.05f, Land | Bridge, out _), $"{point} on the way from {from} to {to} is off the mesh");
+                        Assert.True(mesh.Sample(point, 0.05f, Land | Bridge, out _),
+                            $"{point} on the way from {from} to {to} is off the mesh");
                     }
             }
         });
 
         Vector3 Somewhere()
         {
-            Navigation.SamplePosition(new(world.Random.Range(-9f, 9f), 0, world.Random.Range(-10f, 10f)), 99, Land | Bridge, out var point);
+            Navigation.SamplePosition(new(world.Random.Range(-9f, 9f), 0, world.Random.Range(-10f, 10f)), 99,
+                Land | Bridge, out var point);
             return point;
         }
     }
@@ -178,7 +185,9 @@ public class NavigationTests : TestWorld
             agents.Add(Walker(-3 + i % 5, -9 + i / 5));
             agents.Add(Walker(-2.9f + i % 5, -3 - i / 5));
         }
-        world.Run(() => agents.ForEach(agent => agent.SetDestination(agent.Self.Position with { Z = agent.Self.Position.Z < -6 ? -2 : -10 })));
+        world.Run(() =>
+            agents.ForEach(agent =>
+                agent.SetDestination(agent.Self.Position with { Z = agent.Self.Position.Z < -6 ? -2 : -10 })));
         var deepest = 0f;
         for (var i = 0; i < 400; i++)
         {
@@ -195,7 +204,8 @@ public class NavigationTests : TestWorld
     public void Points_are_found_as_a_walk_over_all_would_find_them()
     {
         var grid = new PlaneGrid();
-        var points = Enumerable.Range(0, 500).Select(_ => new Vector2(world.Random.Range(-60f, 60f), world.Random.Range(-60f, 60f))).ToArray();
+        var points = new Vector2[500];
+        foreach (ref var point in points.AsSpan()) point = world.Random.InsideCircle() * 60;
         grid.Fill(points);
         for (var i = 0; i < 100; i++)
         {
@@ -203,7 +213,8 @@ public class NavigationTests : TestWorld
             foreach (var row in grid.Near(place, range))
                 foreach (var at in row)
                     if (Vector2.Distance(points[at], place) <= range) found.Add(at);
-            Assert.Equal(Enumerable.Range(0, 500).Where(at => Vector2.Distance(points[at], place) <= range), found.Order());
+            Assert.Equal(Enumerable.Range(0, 500).Where(at => Vector2.Distance(points[at], place) <= range),
+                found.Order());
         }
     }
 }

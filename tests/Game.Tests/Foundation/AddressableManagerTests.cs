@@ -37,11 +37,12 @@ public class AddressableManagerTests : TestWorld
     }
 
     /// <summary>The scenes under whose names an asset is held.</summary>
-    string Holders(AssetReference reference) =>
-        In(() => string.Join(" ", from name in (string[])["SplashScreen", "MainScene", "GameScene", "Empty"]
-                                  from entry in AddressableManager.HeldFor(name)
-                                  where entry.AddressableReference == reference
-                                  select name));
+    string Holders(AssetReference reference)
+    {
+        string[] scenes = ["SplashScreen", "MainScene", "GameScene", "Empty"];
+        return In(() => string.Join(' ', scenes.Where(scene =>
+            AddressableManager.HeldFor(scene).Any(entry => entry.AddressableReference == reference))));
+    }
 
     void Change(string from, string to) => world.Run(() => AddressableManager.OnActiveSceneChanged(from, to));
 

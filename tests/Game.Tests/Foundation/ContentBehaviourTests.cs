@@ -30,8 +30,7 @@ public class ContentBehaviourTests : TestWorld
     {
         var spawner = new AddressablePrefabSpawner
         {
-            AddressableReference = Template("thing"), spawnTime = when,
-            assetType = type
+            AddressableReference = Template("thing"), spawnTime = when, assetType = type,
         };
         var place = world.Spawn(new SceneObject("Spawner") { spawner });
         for (var i = 0; i < 2; i++)

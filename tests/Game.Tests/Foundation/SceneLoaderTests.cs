@@ -15,14 +15,9 @@ public class SceneLoaderTests : TestWorld
         for (var i = 0; i < 3; i++)
             cards.Add(new Card
             {
-                Name = $"Card{i}", ArtReference = Picture($"art{i}"),
-                ArtInfoReference = Picture($"info{i}")
+                Name = $"Card{i}", ArtReference = Picture($"art{i}"), ArtInfoReference = Picture($"info{i}"),
             });
-        Settings(new MapDatabase
-        {
-            allMaps = [new("Meadow", Map("meadow"), false),
-            new("Harbour", Map("harbour"), false)]
-        });
+        Settings(new MapDatabase { allMaps = [new("Meadow", Map("meadow")), new("Harbour", Map("harbour"))] });
         Settings(new ChestData { sprites = [Picture("chest")] });
         Settings(new BackgroundDatabase { textures = [new("Sky", Picture("sky"))] });
         Settings(new GameCore.Audio.UISounds());

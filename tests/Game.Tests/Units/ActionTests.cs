@@ -42,7 +42,8 @@ public sealed class ActionTests : IDisposable
     public void A_unit_hurts_whom_it_meets_in_blows_of_its_own(string name, int damage, string whom = "Knight")
     {
         var victim = Victim(0, -3, whom);
-        World.Run(() => ObjectiveTargetManager.Instance.TeamObjectivesList.Add(new(3, whom == "BaseBlue" ? victim : null)));
+        World.Run(() =>
+            ObjectiveTargetManager.Instance.TeamObjectivesList.Add(new(3, whom == "BaseBlue" ? victim : null)));
         fight.Place(name, 2, 0, -6);
         World.Advance(9);
         Assert.True(Lost(victim) >= 2 * damage, $"{name} did {Lost(victim)}");
@@ -129,7 +130,9 @@ public sealed class ActionTests : IDisposable
     {
         fight.Place(name, 2, 0, -6);
         World.Advance(10.5);
-        World.Run(() => Assert.Equal(count, ServerUnitManager.Instance.GetTeamUnits(2)!.AllUnits.Count(unit => unit.Name == $"{called}(Clone)")));
+        World.Run(() =>
+            Assert.Equal(count,
+                ServerUnitManager.Instance.GetTeamUnits(2)!.AllUnits.Count(unit => unit.Name == $"{called}(Clone)")));
     }
 
     [Fact]
@@ -138,7 +141,9 @@ public sealed class ActionTests : IDisposable
         var factory = fight.Place("TankFactory", 2, 0, -6);
         World.Advance(11.2);
         World.Run(() => factory.TakeDamage(new(9999), false));
-        World.Run(() => Assert.Equal(2, ServerUnitManager.Instance.GetTeamUnits(2)!.AllUnits.Count(unit => unit.Name == "BallDroid(Clone)")));
+        World.Run(() =>
+            Assert.Equal(2,
+                ServerUnitManager.Instance.GetTeamUnits(2)!.AllUnits.Count(unit => unit.Name == "BallDroid(Clone)")));
     }
 
     [Fact]
@@ -170,13 +175,15 @@ public sealed class ActionTests : IDisposable
         {
             using var fight = new Skirmish(seed: 7);
             fight.PlaceObjectives();
-            foreach (var (name, i) in ((string[])["Knight", "Wasp", "BazookaTroop", "Wrangler", "BoomCar"]).Select((name, i) => (name, i)))
+            string[] army = ["Knight", "Wasp", "BazookaTroop", "Wrangler", "BoomCar"];
+            foreach (var (i, name) in army.Index())
             {
                 fight.Place(name, 2, 3 + i, -5);
                 fight.Place(name, 3, 3 + i * 0.9f, 5);
             }
             fight.World.Advance(40);
-            return string.Join('\n', fight.Timeline) + string.Join('\n', fight.Units.Select(unit => $"{unit.Name} {unit.CurrentHp} {unit.Self.Position}"));
+            return string.Join('\n', fight.Timeline)
+                + string.Join('\n', fight.Units.Select(unit => $"{unit.Name} {unit.CurrentHp} {unit.Self.Position}"));
         }
         Assert.Equal(Fight(), Fight());
     }

@@ -10,6 +10,41 @@ public class DataTests : TestWorld
     public void The_shipped_units_obey_all_rules() =>
         Assert.Equal([], UnitCheck.Run(world));
 
+    [Theory]
+    [InlineData("Troll", "{ }", "the network knows no template")]
+    [InlineData("Knight", """{ "Model": "giant" }""", "there is no model giant")]
+    [InlineData("Knight", """{ "Legs": { "Speed": 3 }, "Brain": { "States": [] } }""", "no state for when no other")]
+    [InlineData("Knight", """{ "Legs": { "Speed": 3 }, "Brain": { "States": [{ "Kind": "Default" }] } }""",
+        "its card says speed 60")]
+    [InlineData("BoomCar",
+        """
+        { "Deals": ["Spell"], "Suffers": ["Melee"],
+          "Brain": { "States": [{ "Kind": "Default", "Do": [{ "Kind": "ExplodeSelf" }] }] } }
+        """,
+        "can't destroy itself")]
+    [InlineData("Knight",
+        """
+        { "Brain": { "States": [
+          { "Kind": "Default", "Do": [{ "Kind": "DealInstantDamage", "Tell": "AttackTarget" }] }] } }
+        """,
+        "seen twice")]
+    [InlineData("Knight",
+        """
+        { "Brain": { "States": [
+          { "Kind": "Default", "Do": [{ "Kind": "Slash", "damage": 1 }, { "Kind": "Slash", "damage": 2 }] }] } }
+        """,
+        "knows only the first")]
+    public void A_unit_that_would_fail_in_silence_is_reported(string name, string text, string fault) =>
+        Assert.Contains(UnitCheck.Run(world, UnitFiles.Parse<UnitRecord>(text) with { Name = name }), line =>
+            line.Contains(fault));
+
+    [Theory]
+    [InlineData("""{ "Brain": { "States": [{ "Kind": "Dream" }] } }""")]
+    [InlineData("""{ "Brain": { "States": [{ "Kind": "Default", "Do": [{ "Kind": "Wait", "Foor": 1 }] }] } }""")]
+    [InlineData("""{ "Speed": 3 }""")]
+    public void A_slip_in_a_file_is_an_error(string text) =>
+        Assert.Throws<System.Text.Json.JsonException>(() => UnitFiles.Parse<UnitRecord>(text));
+
     [Fact]
     public void Tables_hold_numbers_for_every_level()
     {

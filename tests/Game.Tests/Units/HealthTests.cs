@@ -103,7 +103,8 @@ public sealed class HealthTests : IDisposable
         World.Step();
         var main = fight.Units.First(unit => unit is { ObjectiveType: ObjectiveType.MainBase, State.Team: 3 });
         World.Run(() => main.TakeDamage(new(99999), false));
-        Assert.Equal(["red loses its left tower with its base", "red loses its right tower with its base", "red loses its base"],
+        Assert.Equal(["red loses its left tower with its base", "red loses its right tower with its base",
+            "red loses its base"],
             fight.Timeline.Where(line => line.Contains("loses")).Select(line => line[10..]));
         World.Advance(0.12);
         Assert.False(main.Exists());
@@ -114,6 +115,29 @@ public sealed class HealthTests : IDisposable
     {
         World.Run(() => GameModeManager.CurrentGameMode = GameMode.CaptureArea);
         Assert.Equal(new Vector3(0.75f), fight.Place("Knight", 2, 0, -5).Self.LocalScale);
+    }
+
+    [Fact]
+    public void Parts_of_a_scene_are_there_in_one_mode_only()
+    {
+        var (river, grass) = (new SceneObject("River"), new SceneObject("Grass") { Active = false });
+        var mode = new GameModeBasedActivator
+        {
+            GameModeActivators =
+            [
+                new() { RunOnGameMode = GameMode.Clash, DisableFigurels = true,
+                    FigurelsToDisable = { Value = [grass] } },
+                new()
+                {
+                    RunOnGameMode = GameMode.CaptureArea, EnableFigurels = true,
+                        FigurelsToEnable = { Value = [null, grass] },
+                    DisableFigurels = true, FigurelsToDisable = { Value = [river] },
+                },
+            ],
+        };
+        World.Run(() => GameModeManager.ChangeGameMode(GameMode.CaptureArea));
+        World.Spawn(new SceneObject { mode, river, grass });
+        Assert.Equal((false, true), (river.Active, grass.Active));
     }
 
     // ---- Numbers by level ----
@@ -127,7 +151,8 @@ public sealed class HealthTests : IDisposable
             var players = ServerPlayerManager.Instance!;
             float Hp(string name, int team) => fight.Place(name, team, 0, -5).MaxHp;
 
-            players.serverUserInfos[0].Inventory.CardInventoryDto.RemoveAll(card => card.CardId == AllCardsList.Instance!.GetBackendIDOfCardByName("Knight"));
+            players.serverUserInfos[0].Inventory.CardInventoryDto.RemoveAll(card =>
+                card.CardId == AllCardsList.Instance!.GetBackendIDOfCardByName("Knight"));
             Assert.Equal(1400, Hp("Knight", 2)); // plays a card that he doesn't own
 
             AllCardsList.Instance!.GetStatDefinition("Wasp")!.MaxHp = [300, 330];
@@ -137,7 +162,8 @@ public sealed class HealthTests : IDisposable
             Assert.Equal((605, 218), (boar.GetCorrectDamage(tower), boar.GetCorrectDamage(fight.Units[1])));
 
             players.playerInfos[1].IsBot = true;
-            players.CurrentBotProfile = new() { BotDeck = [new(AllCardsList.Instance.GetCardByName("Knight")!, 2)], BotTowerAndBaseLevel = 4 };
+            players.CurrentBotProfile =
+                new() { BotDeck = [new(AllCardsList.Instance.GetCardByName("Knight")!, 2)], BotTowerAndBaseLevel = 4 };
             players.serverUserInfos.RemoveAt(1);
             Assert.Equal((1540, 550), (Hp("Knight", 3), Hp("Barbarians", 3)));
             Assert.Equal(3194, Hp("TowerBlue", 3)); // a bot's towers are the human's, at its own level
@@ -154,7 +180,9 @@ public sealed class HealthTests : IDisposable
     {
         var inventory = new ServerPlayerInventory();
         Assert.Null(inventory.GetUserTowerStats());
-        inventory.TowerDtos = [new() { TowerType = VelnorHttpService.TowerType.Guard, Level = 2, TowerStatsForAllLevels = [new() { Damage = 1 }, new() { Damage = 2 }] }];
+        inventory.TowerDtos =
+            [new() { TowerType = VelnorHttpService.TowerType.Guard, Level = 2,
+                TowerStatsForAllLevels = [new() { Damage = 1 }, new() { Damage = 2 }] }];
         Assert.Equal(2, inventory.GetUserTowerStats()!.Damage);
         Assert.Equal(1, inventory.GetUserTowerStatsByLevel(1)!.Damage);
         Assert.Null(inventory.GetUserTowerStatsByLevel(3));

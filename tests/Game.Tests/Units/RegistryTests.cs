@@ -20,7 +20,7 @@ public sealed class RegistryTests : IDisposable
         {
             var name = (i % 4) switch { 0 => "Wasp", 1 => "ToxicTurret", 2 => "Drill", _ => "Knight" };
             var unit = fight.Place(name, 2 + i % 2, 0, 0);
-            unit.Self.Position = new(fight.World.Random.Range(-16, 16) / 2f, name == "Wasp" ? 3 : 0, fight.World.Random.Range(-36, 36) / 2f);
+            unit.Self.Position = Somewhere(8, name == "Wasp" ? 3 : 0, 18);
             units.Add(unit);
         }
         return units;
@@ -32,11 +32,12 @@ public sealed class RegistryTests : IDisposable
         Crowd(150);
         fight.World.Run(() =>
         {
-            var all = Registry.AllTeamUnits.SelectMany(team => team.AllUnits.Select(e => (Team: team.TeamId, Unit: e.Get<BasicUnitBehaviour>()!))).ToList();
+            var all = (from team in Registry.AllTeamUnits from unit in team.AllUnits
+                select (Team: team.TeamId, Unit: unit.Get<BasicUnitBehaviour>()!)).ToList();
             var targets = ObjectiveTargetManager.Instance;
             for (var i = 0; i < 300; i++)
             {
-                var place = new Vector3(fight.World.Random.Range(-20, 20) / 2f, i % 2 * 3, fight.World.Random.Range(-40, 40) / 2f);
+                var place = Somewhere(10, i % 2 * 3, 20);
                 var (team, range) = (2 + i % 2, i % 12 / 2f);
                 if (i % 50 == 0) all[i / 2].Unit.Self.Position = place; // somebody has moved since
                 if (i % 60 == 1)
@@ -48,7 +49,8 @@ public sealed class RegistryTests : IDisposable
                 BasicUnitBehaviour? last = null;
                 var least = float.PositiveInfinity;
                 foreach (var (other, unit) in all)
-                    if (other != team && Vector3.DistanceSquared(unit.Self.Position, place) is var d && d <= least) (last, least) = (unit, d);
+                    if (other != team && Vector3.DistanceSquared(unit.Self.Position, place) is var d && d <= least)
+                        (last, least) = (unit, d);
                 Assert.Same(last!.Entity, Registry.ClosestEnemyUnit(place, team));
 
                 Assert.Equal(all.Where(u => u.Team != team && Ground(u.Unit, place) <= range).Select(u => u.Unit),
@@ -58,11 +60,17 @@ public sealed class RegistryTests : IDisposable
 
                 var (flying, hidden) = (i % 3 == 0, i % 5 == 0);
                 var soldiers = targets.AllUnits.Where(u => u.State.Team != team && u.UnitType != UnitTypes.Building
-                    && (flying || u.UnitType != UnitTypes.FlyingSoldier) && (hidden || u.UnitType != UnitTypes.HiddenGround)).ToList();
-                Assert.Same(targets.GetClosestUnit(soldiers, place), targets.ClosestEnemySoldier(place, team, flying, hidden));
+                    && (flying || u.UnitType != UnitTypes.FlyingSoldier)
+                        && (hidden || u.UnitType != UnitTypes.HiddenGround)).ToList();
+                Assert.Same(targets.GetClosestUnit(soldiers, place),
+                    targets.ClosestEnemySoldier(place, team, flying, hidden));
             }
         });
     }
+
+    Vector3 Somewhere(int width, float height, int depth) => new(Halves(width), height, Halves(depth));
+
+    float Halves(int most) => fight.World.Random.Range(-2 * most, 2 * most) / 2f;
 
     static float Ground(BasicUnitBehaviour unit, Vector3 place) =>
         Vector2.Distance(unit.Self.Position.ToVector2(), place.ToVector2());
@@ -80,10 +88,12 @@ public sealed class RegistryTests : IDisposable
             Assert.True(Registry.IsInRange(knight.Self, tank.Self, 1.71f));
             Assert.Single(Registry.EnemiesInRange(new(0, 9, -5), 2, 3));
             Assert.Empty(Registry.EnemiesInRectangleArea(new(0, 0, -5), 2, 6, 2, false, false));
-            Assert.Equal(2, Registry.EnemiesInRectangleArea(new(0, 0, -5), 2, 6.1f, 2, false, outputAllUnits: true).Count);
+            Assert.Equal(2,
+                Registry.EnemiesInRectangleArea(new(0, 0, -5), 2, 6.1f, 2, false, outputAllUnits: true).Count);
             Assert.Single(Registry.IntersectingEnemies(new(0, 0.5f, -3.3f), new(1, 1, 1), 2)); // they just touch
             Assert.Empty(Registry.IntersectingEnemies(new(0, 0.5f, -3.4f), new(1, 1, 1), 2));
-            Assert.Equal(2, Registry.GetTargetsRadius(new SceneObject { new BasicUnitBehaviour { unitGridSize = new(1, 4) } }));
+            Assert.Equal(2,
+                Registry.GetTargetsRadius(new SceneObject { new BasicUnitBehaviour { unitGridSize = new(1, 4) } }));
             Assert.Equal(0.5f, Registry.GetTargetsRadius(new SceneObject()));
         });
     }

@@ -51,7 +51,8 @@ public sealed partial class ServerUnitManager
         }
     }
 
-    readonly record struct InRectangle(Vector3 Center, float Width, float Height, int Team, bool NoObjectives, bool AllTeams)
+    readonly record struct InRectangle(Vector3 Center, float Width, float Height, int Team, bool NoObjectives,
+        bool AllTeams)
         : UnitIndex.IFilter
     {
         public bool Takes(in UnitIndex.Item item) =>
@@ -81,7 +82,8 @@ public sealed partial class ServerUnitManager
     /// <summary>Those who stand within a rectangle, not on its edge.</summary>
     public List<BasicUnitBehaviour> EnemiesInRectangleArea(Vector3 center, float w, float h, int myTeamId,
         bool excludeObjectives, bool outputAllUnits) =>
-        Index.Near(center, Math.Max(w, h) / 2, new InRectangle(center, w, h, myTeamId, excludeObjectives, outputAllUnits));
+        Index.Near(center, Math.Max(w, h) / 2,
+            new InRectangle(center, w, h, myTeamId, excludeObjectives, outputAllUnits));
 
     // ---- Reach ----
 

@@ -35,7 +35,8 @@ public sealed partial class ServerUnitManager : AutoGlobalEventListenerSingleton
     /// <summary>
     /// Makes a networked unit for a team, with the numbers of the card that brought it, or of its own name.
     /// </summary>
-    public NetworkEntity SummonUnit(int templateId, Vector3 spawnPosition, Quaternion rotation, int teamId, string? unitName)
+    public NetworkEntity SummonUnit(int templateId, Vector3 spawnPosition, Quaternion rotation, int teamId,
+        string? unitName)
     {
         var entity = Network.Current.Entities.Instantiate(templateId, spawnPosition, rotation);
         Prepare(entity, teamId, unitName);

@@ -46,7 +46,8 @@ public sealed class AbdomenController : Scenelet
         {
             var damage = _abdomenStatController?.GetCorrectDamage(unit) ?? 0;
             var way = (unit.Self.Position - place) with { Y = 0 };
-            if (way.Length() > 1e-5f) unit.Get<AgentMovementModule>()?.WarpAgent(unit.Self.Position + Vector3.Normalize(way) * Push);
+            if (way.Length() > 1e-5f)
+                unit.Get<AgentMovementModule>()?.WarpAgent(unit.Self.Position + Vector3.Normalize(way) * Push);
             unit.TakeDamage(new(damage, damageTypes, Self, sourceTypeTag), false);
         }
         ObjectiveTargetManager.Instance.AllUnits.Remove(_myBub);

@@ -24,7 +24,8 @@ public sealed class UfoChainController : Scenelet
     public float Damage { get; private set; }
     public int TeamId { get; private set; }
 
-    public void Prepare(float damage, int teamId, DamageType damageType, TagSystem.DamageSourceTypeTag? damageSourceTypeTag)
+    public void Prepare(float damage, int teamId, DamageType damageType,
+        TagSystem.DamageSourceTypeTag? damageSourceTypeTag)
     {
         (Damage, TeamId) = (damage, teamId);
         _damageInfo = new(damage, damageType, Self, damageSourceTypeTag);

@@ -29,7 +29,8 @@ public sealed class TimedBombController : Scenelet, IBomb
     public void SendBombEvent(string bombName, Vector3 position) => SpawnBomb.Post(position, bombName);
 
     /// <summary>Arms the bomb for whoever left it. Its fuse burns in real time.</summary>
-    public void SetupTimedBomb(SceneObject spawnTransform, int teamId, List<DamageType> types, DamageSourceTypeTag? typeTag) =>
+    public void SetupTimedBomb(SceneObject spawnTransform, int teamId, List<DamageType> types,
+        DamageSourceTypeTag? typeTag) =>
         StartRoutine(BlowUp(teamId, new(Damage, types, Self, typeTag)));
 
     IEnumerator<Wait> BlowUp(int teamId, DamageInfo damage)
@@ -49,7 +50,8 @@ public sealed class TimedBombController : Scenelet, IBomb
     IEnumerator<Wait> Show(Vector3 position)
     {
         yield return Wait.Seconds(lifeTime);
-        if (particleOnExplode is not null) ObjectPooler.Instance.Spawn(particleOnExplode, position, Quaternion.Identity);
+        if (particleOnExplode is not null)
+            ObjectPooler.Instance.Spawn(particleOnExplode, position, Quaternion.Identity);
         Self.Destroy();
     }
 }

@@ -7,7 +7,8 @@ namespace Units.Brains;
 public static class BrainKinds
 {
     public static readonly IReadOnlyDictionary<string, Type> States = ByName("StateObject",
-        typeof(AttackTargetStateObject), typeof(StageAttackTargetStateObject), typeof(AttackTargetNoActionLoopStateObject),
+        typeof(AttackTargetStateObject), typeof(StageAttackTargetStateObject),
+        typeof(AttackTargetNoActionLoopStateObject),
         typeof(WaitingToAttackStateObject), typeof(UnitInLimitedRangeStateObject), typeof(ChaseClosestUnitStateObject),
         typeof(ChaseClosestSoldierStateObject), typeof(ChaseClosestBuildingStateObject), typeof(MoveStateStateObject),
         typeof(DefaultStateObject), typeof(EmptyStateObject), typeof(TemplateStateObject));

@@ -4,8 +4,8 @@ namespace Units.Brains;
 public sealed record ActionPack(string ActionPackName, List<Action> Actions);
 
 /// <summary>
-/// A state of one unit: what makes the unit enter and leave it, and what it does meanwhile. The actions of its packs are
-/// played in turn, again and again; each state begins with the first.
+/// A state of one unit: what makes the unit enter and leave it, and what it does meanwhile. The actions of its packs
+/// are played in turn, again and again; each state begins with the first.
 /// </summary>
 public sealed class State(StateObject stateObject)
 {

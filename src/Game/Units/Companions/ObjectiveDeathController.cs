@@ -25,7 +25,8 @@ public sealed class ObjectiveDeathController : Scenelet
     void TowerDied()
     {
         if (GameModeManager.CurrentGameMode == GameMode.Clash)
-            ServerMatchManager.Instance?.RegisterTowerDestroyed(_bub.State.Team, Self.Position.X > 0, RespectiveMainBaseDestroyed);
+            ServerMatchManager.Instance?.RegisterTowerDestroyed(_bub.State.Team, Self.Position.X > 0,
+                RespectiveMainBaseDestroyed);
     }
 
     void BaseDied()

@@ -21,10 +21,12 @@ public abstract partial class EntityHpController<T>
     {
         if (!hpBar.Exists()) return;
         var own = ClientPlayerManager.MyPlayerInfo?.Id ?? Architecture.ConnectionID;
-        var type = Architecture.IsClient && own != State.Team ? HpBar.HealthBarType.Enemy : HpBar.HealthBarType.Friendly;
+        var isEnemy = Architecture.IsClient && own != State.Team;
+        var type = isEnemy ? HpBar.HealthBarType.Enemy : HpBar.HealthBarType.Friendly;
         hpBar.SetupHpBar(type, MaxHp, State, IsMainBase, IsSideTower);
         // Who joins a running match sees the damaged ones as they are.
-        if (State.CurrentHp > 0 && State.CurrentHp < State.MaxHp) hpBar.UpdateHpBar(State.CurrentHp, isTower, isBurnHp: true);
+        if (State.CurrentHp > 0 && State.CurrentHp < State.MaxHp)
+            hpBar.UpdateHpBar(State.CurrentHp, isTower, isBurnHp: true);
     }
 
     void HealthCallback()

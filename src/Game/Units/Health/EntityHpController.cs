@@ -103,7 +103,9 @@ public abstract partial class EntityHpController<T> : EntityBehaviour<T>, IDamag
         OnResetHpController?.Invoke();
     }
 
-    /// <summary>Takes a hit, on the server. A hit of no kind that hurts the unit, or on a dead one, changes nothing.</summary>
+    /// <summary>
+    /// Takes a hit, on the server. A hit of no kind that hurts the unit, or on a dead one, changes nothing.
+    /// </summary>
     public DamageResult TakeDamage(DamageInfo damageInfo, bool isBurnHp)
     {
         if (IsDead || !damageInfo.Hurts(damageTypesEffected)) return DamageResult.NoDamage;
@@ -152,13 +154,15 @@ public abstract partial class EntityHpController<T> : EntityBehaviour<T>, IDamag
         positionsToGetSpecialAttacks.Count > 0 ? Pick(positionsToGetSpecialAttacks) : null;
 
     /// <summary>On the server the point decides when a shot lands.</summary>
-    SceneObject Pick(List<SceneObject> points) => (Architecture.IsServer ? World.Random : World.ShowRandom).Pick(points);
+    SceneObject Pick(List<SceneObject> points) =>
+        (Architecture.IsServer ? World.Random : World.ShowRandom).Pick(points);
 
     /// <summary>How far the unit hits: the range of the last of its attacking states.</summary>
     public float CachedRange()
     {
         foreach (var state in Get<Brains.StateBrain>()?.States ?? [])
-            if (state.StateObject is Brains.StateScripts.AttackTargetStateObject attack) AttackRange = attack.attackMaxRange;
+            if (state.StateObject is Brains.StateScripts.AttackTargetStateObject attack)
+                AttackRange = attack.attackMaxRange;
         return AttackRange;
     }
 }

@@ -3,7 +3,9 @@ using GameCore.Multiplayer;
 
 namespace Units;
 
-/// <summary>A unit's legs: orders to walk, pushes, changes of speed, and a way out when it is stuck in a crowd.</summary>
+/// <summary>
+/// A unit's legs: orders to walk, pushes, changes of speed, and a way out when it is stuck in a crowd.
+/// </summary>
 public sealed class AgentMovementModule : Scenelet
 {
     const float STUCK_RADIUS = 0.05f;
@@ -54,7 +56,8 @@ public sealed class AgentMovementModule : Scenelet
         var edge = there + direction * ServerUnitManager.Instance.GetTargetsRadius(targetPoint);
         MoveAgent(edge with { Y = here.Y }, useCookedPath);
         if (!_agent.IsOnNavMesh) return;
-        (_previousDistance, _checkStuckAt) = (_agent.RemainingDistance, World.Time.FixedNow + _checkStuckInterval - 1e-4);
+        (_previousDistance, _checkStuckAt) =
+            (_agent.RemainingDistance, World.Time.FixedNow + _checkStuckInterval - 1e-4);
     }
 
     public void MoveAgent(Vector3 point, bool useCookedPath)
@@ -143,7 +146,8 @@ public sealed class AgentMovementModule : Scenelet
 
     void CheckUnstuck()
     {
-        var isRoomy = _agent.Radius != _stuckRadius || ServerUnitManager.Instance.IsInCollisionRange(_bub, _initialRadius);
+        var isRoomy = _agent.Radius != _stuckRadius
+            || ServerUnitManager.Instance.IsInCollisionRange(_bub, _initialRadius);
         if (isRoomy) _agent.Radius = _initialRadius;
         _checkRoomAt = isRoomy ? double.PositiveInfinity : World.Time.FixedNow + RoomCheckSeconds;
     }

@@ -6,7 +6,9 @@ using GameCore.Audio;
 
 namespace Units.ActionSystemRelativeScripts;
 
-/// <summary>A shot that flies in an arc, bends after its target, and lands after a fixed time, or when it touches him.</summary>
+/// <summary>
+/// A shot that flies in an arc, bends after its target, and lands after a fixed time, or when it touches him.
+/// </summary>
 public sealed class CurvedProjectileController : UnitProjectile, ITriggerListener
 {
     const float SecondsAfterHit = 2;
@@ -28,7 +30,8 @@ public sealed class CurvedProjectileController : UnitProjectile, ITriggerListene
     }
 
     public void SetupVisualProjectile(BasicUnitBehaviour target, SceneObject targetAttackPosition,
-        string? onHitParticlePrefab, float time, float height, bool useCustomHitParticleScale, Vector3 customHitParticleScale)
+        string? onHitParticlePrefab, float time, float height, bool useCustomHitParticleScale,
+        Vector3 customHitParticleScale)
     {
         Show(target, onHitParticlePrefab, useCustomHitParticleScale ? customHitParticleScale : null);
         Fly(targetAttackPosition, time, height);
@@ -47,7 +50,8 @@ public sealed class CurvedProjectileController : UnitProjectile, ITriggerListene
         }
         _timeCounter += Clock.FixedStep;
         var aim = (_targetAttackPosition.OrNone() ?? _target.Self).Position;
-        var place = Extensions.SampleParabola(_startPos, aim, _height, _travelTime > 0 ? _timeCounter / _travelTime : 1);
+        var part = _travelTime > 0 ? _timeCounter / _travelTime : 1;
+        var place = Extensions.SampleParabola(_startPos, aim, _height, part);
         Self.Position = place;
         if (_previousPos != default) Self.Forward = place - _previousPos;
         _previousPos = place;
@@ -75,7 +79,8 @@ public sealed class CurvedProjectileController : UnitProjectile, ITriggerListene
     {
         if (Architecture.IsStandaloneServer || !audioProfile.Exists() || !audioSource.Exists()) return;
         var clips = audioProfile.primaryAttackHitSounds
-            .Select(sound => AddressableManager.LoadedAudioClips.GetValueOrDefault(sound)).Where(clip => clip.Exists()).ToList();
+            .Select(sound => AddressableManager.LoadedAudioClips.GetValueOrDefault(sound))
+            .Where(clip => clip.Exists()).ToList();
         if (clips.Count > 0) audioSource.PlayOnce(World.ShowRandom.Pick(clips));
     }
 

@@ -87,7 +87,8 @@ public sealed class ClientUnitManager : AutoSingleton<ClientUnitManager>
     public bool IsUnitInRange(Vector3 position, Vector3 otherUnitPosition, float range) =>
         Vector2.Distance(position.ToVector2(), otherUnitPosition.ToVector2()) <= range;
 
-    public NetworkEntity? ClosestEnemyUnit(Vector3 myPosition, int myTeamId) => ClosestChainEnemyUnit(myPosition, myTeamId, []);
+    public NetworkEntity? ClosestEnemyUnit(Vector3 myPosition, int myTeamId) =>
+        ClosestChainEnemyUnit(myPosition, myTeamId, []);
 
     public NetworkEntity? ClosestChainEnemyUnit(Vector3 myPosition, int myTeamId, List<NetworkEntity> chainedObjects) =>
         Closest(myPosition, Entities(team => team != myTeamId).Where(unit => !chainedObjects.Contains(unit)));
@@ -119,7 +120,8 @@ public sealed class ClientUnitManager : AutoSingleton<ClientUnitManager>
     public bool IsThereAnEnemyUnitInOurSpace()
     {
         if (AllTeamUnits.Find(static team => team.TeamId == EnemyId) is not { } enemies) return false;
-        if (BaseOf(OwnId) is not { } own || CameraUnitFollowManager.Instance?.worldZeroTransform is not { } middle) return false;
+        if (BaseOf(OwnId) is not { } own || CameraUnitFollowManager.Instance?.worldZeroTransform is not { } middle)
+            return false;
         var (one, other) = (own.Self.Position.Z, middle.Position.Z);
         return enemies.SpawnedUnits.Exists(unit => unit.Exists()
             && unit.Self.Position.Z.IsBetween(Math.Min(one, other), Math.Max(one, other)));

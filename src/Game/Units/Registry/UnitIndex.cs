@@ -52,19 +52,21 @@ public sealed class UnitIndex
     public ReadOnlySpan<Item> All => items.AsSpan(0, count);
 
     /// <summary>
-    /// The unit nearest to a place, on the ground or through the air; none when there is none. Between equally near ones
-    /// the first or the last in the list wins.
+    /// The unit nearest to a place, on the ground or through the air; none when there is none. Between equally near
+    /// ones the first or the last in the list wins.
     /// </summary>
-    public BasicUnitBehaviour? Nearest<T>(Vector3 place, T filter, bool onGround, bool lastWins) where T : struct, IFilter =>
+    public BasicUnitBehaviour? Nearest<T>(Vector3 place, T filter, bool onGround, bool lastWins)
+        where T : struct, IFilter =>
         NearestItem(place, filter, onGround, lastWins) is >= 0 and var at ? items[at].Unit : null;
 
-    public SceneObject? NearestObject<T>(Vector3 place, T filter, bool onGround, bool lastWins) where T : struct, IFilter =>
+    public SceneObject? NearestObject<T>(Vector3 place, T filter, bool onGround, bool lastWins)
+        where T : struct, IFilter =>
         NearestItem(place, filter, onGround, lastWins) is >= 0 and var at ? items[at].Self : null;
 
     int NearestItem<T>(Vector3 place, T filter, bool onGround, bool lastWins) where T : struct, IFilter
     {
         // Units stand close together, so a small circle mostly does; nobody outside of it is nearer than its edge.
-        for (var range = 4f; ; range *= 4)
+        for (var range = 2.5f; ; range *= 2.5f)
         {
             var (best, least) = (-1, float.PositiveInfinity);
             foreach (var row in grid.Near(new(place.X, place.Z), range))
@@ -81,7 +83,9 @@ public sealed class UnitIndex
         }
     }
 
-    /// <summary>All units that count, in the order of the list, among those near a place or somewhat farther away.</summary>
+    /// <summary>
+    /// All units that count, in the order of the list, among those near a place or somewhat farther away.
+    /// </summary>
     public List<BasicUnitBehaviour> Near<T>(Vector3 place, float range, T filter) where T : struct, IFilter
     {
         found.Clear();

@@ -5,8 +5,8 @@ using VelnorHttpService.Velnor.CardService.Dto;
 namespace Units;
 
 /// <summary>
-/// The numbers of whatever the server has put on the field, for the level at which its owner plays the card. The name of
-/// the object says which card it is.
+/// The numbers of whatever the server has put on the field, for the level at which its owner plays the card. The name
+/// of the object says which card it is.
 /// </summary>
 public class ServerStatController : EntityBehaviour
 {
@@ -87,7 +87,8 @@ public class ServerStatController : EntityBehaviour
         else if (players?.GetPlayerInfoByConnectionId(Team) is { IsBot: true })
         {
             IsBot = true;
-            CardLevel = players.CurrentBotProfile?.BotDeck.Find(card => card.DeckCard.Name == _unitName)?.CardLevel ?? 1;
+            CardLevel = players.CurrentBotProfile?.BotDeck.Find(card => card.DeckCard.Name == _unitName)?.CardLevel
+                ?? 1;
         }
         else
             CardLevel = players?.GetUserInfoByConnectionID(Team)?.Inventory.GetUserCardLevelByCardID(
@@ -122,7 +123,9 @@ public class ServerStatController : EntityBehaviour
         ExplosionHeight = Pick(stats.ExplosionHeight, ExplosionHeight);
     }
 
-    /// <summary>A list that doesn't reach the level leaves the value as it was; a card that nobody owns counts as new.</summary>
+    /// <summary>
+    /// A list that doesn't reach the level leaves the value as it was; a card that nobody owns counts as new.
+    /// </summary>
     float Pick(List<float> levels, float otherwise) =>
         levels.Count > 0 && levels.Count >= CardLevel ? levels[Math.Max(0, CardLevel - 1)] : otherwise;
 

@@ -61,7 +61,8 @@ public sealed class TowerBlueStatController() : TowerStatController(TowerType.Gu
     protected override void OnDestroyed()
     {
         var state = World.Slot<State>();
-        if (TutorialManager.IsTutorialActive && !state.firstTowerDestroy) TutorialAnalyticsEvent.Instance?.TutorialStepAnalyticsEvent();
+        if (TutorialManager.IsTutorialActive && !state.firstTowerDestroy)
+            TutorialAnalyticsEvent.Instance?.TutorialStepAnalyticsEvent();
         state.firstTowerDestroy = true;
     }
 }

@@ -2,7 +2,9 @@ using GameCore.Multiplayer;
 
 namespace Units;
 
-/// <summary>Answers units that ask whom to attack and where to go, by the rules of the mode. Nothing is changed by it.</summary>
+/// <summary>
+/// Answers units that ask whom to attack and where to go, by the rules of the mode. Nothing is changed by it.
+/// </summary>
 public interface IObjectiveTargetManager
 {
     /// <summary>Every unit on the server, in the order of their coming.</summary>
@@ -31,7 +33,8 @@ public sealed class ObjectiveTargetManager : ModifiedScenelet
 }
 
 /// <summary>The rules that both modes share.</summary>
-public abstract class ObjectiveTargets<T> : AutoSingleton<T>, IObjectiveTargetManager where T : ObjectiveTargets<T>, new()
+public abstract class ObjectiveTargets<T> : AutoSingleton<T>, IObjectiveTargetManager
+    where T : ObjectiveTargets<T>, new()
 {
     const int Building = 1 << (int)UnitTypes.Building;
 
@@ -65,15 +68,19 @@ public abstract class ObjectiveTargets<T> : AutoSingleton<T>, IObjectiveTargetMa
     public BasicUnitBehaviour? ClosestEnemyUnit(Vector3 position, int teamId, bool includeFlying, bool includeHidden,
         string seekingUnitname, bool includeObjectives)
     {
-        var unit = AllUnits.Closest(position, new Wanted(teamId, Kinds(includeFlying, includeHidden), Objectives: false));
+        var wanted = new Wanted(teamId, Kinds(includeFlying, includeHidden), Objectives: false);
+        var unit = AllUnits.Closest(position, wanted);
         return includeObjectives ? Closer(position, unit, FindNextObjective(teamId, position)) : unit;
     }
 
     public BasicUnitBehaviour? ClosestEnemyBuilding(Vector3 position, int teamId) => Closer(position,
-        AllUnits.Closest(position, new Wanted(teamId, Building, Objectives: false)), FindNextObjective(teamId, position));
+        AllUnits.Closest(position, new Wanted(teamId, Building, Objectives: false)),
+            FindNextObjective(teamId, position));
 
-    public BasicUnitBehaviour? ClosestEnemySoldier(Vector3 position, int teamId, bool includeFlying, bool includeHidden) =>
-        AllUnits.Closest(position, new Wanted(teamId, Kinds(includeFlying, includeHidden) & ~Building, Objectives: true));
+    public BasicUnitBehaviour? ClosestEnemySoldier(Vector3 position, int teamId, bool includeFlying,
+        bool includeHidden) =>
+        AllUnits.Closest(position,
+            new Wanted(teamId, Kinds(includeFlying, includeHidden) & ~Building, Objectives: true));
 
     public BasicUnitBehaviour? GetClosestUnit(IReadOnlyList<BasicUnitBehaviour> units, Vector3 point)
     {
@@ -92,7 +99,8 @@ public abstract class ObjectiveTargets<T> : AutoSingleton<T>, IObjectiveTargetMa
             Vector2.DistanceSquared(unit.Self.Position.ToVector2(), point.ToVector2());
     }
 
-    protected static BasicUnitBehaviour? CloserAlive(Vector3 point, BasicUnitBehaviour? first, BasicUnitBehaviour? second) =>
+    protected static BasicUnitBehaviour? CloserAlive(Vector3 point, BasicUnitBehaviour? first,
+        BasicUnitBehaviour? second) =>
         TeamObjectives.IsAlive(second) ? Closer(point, first, second) : first;
 }
 
@@ -136,7 +144,9 @@ public sealed class CaptureAreaObjectiveTargetManager : ObjectiveTargets<Capture
             : ClosestEnemyObjective(pos, opponent);
     }
 
-    /// <summary>Whether all towers were on the unit's own side of the field, and none of them stands any more.</summary>
+    /// <summary>
+    /// Whether all towers were on the unit's own side of the field, and none of them stands any more.
+    /// </summary>
     bool IsWayFree(List<BasicUnitBehaviour> towers, float side)
     {
         if (side == 0) return false;

@@ -36,14 +36,7 @@ public sealed record ShotRecord
     public SceneObject Build(World world)
     {
         var shot = new SceneObject();
-        if (!world.Options.IsHeadless && Piece.Length > 0)
-        {
-            var effects = world.Content.Get<Model>("models/effects");
-            shot.Add(new SceneObject("Body")
-            {
-                new MeshRenderer { Mesh = effects.Piece(Piece), SharedMaterial = effects.Material },
-            }.At(default, default, Size));
-        }
+        if (!world.Options.IsHeadless && Piece.Length > 0) shot.Add(Body(world, Piece, Size));
         switch (Kind)
         {
             case ShotKind.Curved:
@@ -58,5 +51,15 @@ public sealed record ShotRecord
                 break;
         }
         return shot;
+    }
+
+    /// <summary>A piece of the effects' model.</summary>
+    public static SceneObject Body(World world, string piece, float size)
+    {
+        var effects = world.Content.Get<Model>("models/effects");
+        return new SceneObject("Body")
+        {
+            new MeshRenderer { Mesh = effects.Piece(piece), SharedMaterial = effects.Material },
+        }.At(default, default, size);
     }
 }

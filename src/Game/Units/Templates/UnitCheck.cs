@@ -33,6 +33,14 @@ public sealed class UnitCheck
         return check.faults;
     }
 
+    /// <summary>The faults of one unit that is not shipped yet.</summary>
+    public static List<string> Run(World world, UnitRecord unit)
+    {
+        var check = new UnitCheck(world);
+        check.Check(unit);
+        return check.faults;
+    }
+
     void Fault(bool isWrong, string text)
     {
         if (isWrong) faults.Add($"{unit.Name}: {text}");
@@ -43,11 +51,13 @@ public sealed class UnitCheck
         unit = record;
         Fault(!ZarnPrefabs.Names.Contains(unit.Name), "the network knows no template of that name.");
         Fault(!unit.Name.All(char.IsAscii), "the name has letters that don't travel.");
-        Fault(unit.Model.Length > 0 && !File.Exists(world.Assets.File($"models/{unit.Model}.glb")), $"there is no model {unit.Model}.");
+        Fault(unit.Model.Length > 0 && !File.Exists(world.Assets.File($"models/{unit.Model}.glb")),
+            $"there is no model {unit.Model}.");
         foreach (var need in unit.Needs)
             Fault(!files.Shots.ContainsKey(need) && !files.Units.Any(other => UnitTemplates.KeyOf(other.Name) == need),
                 $"it needs {need}, which does not exist.");
-        Fault(unit.IsBuilding != unit.Legs is null && unit.Model.Length > 0, "buildings have no legs, and all others have some.");
+        Fault(unit.IsBuilding != unit.Legs is null && unit.Model.Length > 0,
+            "buildings have no legs, and all others have some.");
         if (unit.Brain is not { } brain) return;
         CheckBrain(brain);
         CheckStats(brain);
@@ -69,21 +79,26 @@ public sealed class UnitCheck
     void CheckTwins(IEnumerable<(string Kind, string Settings)> parts)
     {
         foreach (var kind in parts.GroupBy(part => part.Kind))
-            Fault(kind.Distinct().Count() > 1, $"{kind.Key} occurs with different settings, but a unit knows only the first.");
+            Fault(kind.Distinct().Count() > 1,
+                $"{kind.Key} occurs with different settings, but a unit knows only the first.");
     }
 
     void Check(ActionRecord action)
     {
         switch (action.Object)
         {
-            case DealInstantDamageActionObject or DealInstantAreaDamageActionObject or DealAreaDamageAroundSelfActionObject
-                or CurvedProjectileActionObject or FireCannonActionObject:
-                Fault(action.Tell != Brains.Action.EventTypes.None, $"{action.Object.Name} tells of its shot itself: it would be seen twice.");
+            case DealInstantDamageActionObject or DealInstantAreaDamageActionObject
+                or DealAreaDamageAroundSelfActionObject or CurvedProjectileActionObject or FireCannonActionObject:
+                Fault(action.Tell != Brains.Action.EventTypes.None,
+                    $"{action.Object.Name} tells of its shot itself: it would be seen twice.");
                 break;
-            case DealInstantChargeDamageNoEventActionObject or ExplodeSelfActionObject or ExplodeSelfSpawnBombActionObject:
-                Fault(!unit.Deals.Intersect(unit.Suffers).Any(), "it can't destroy itself, since it does not suffer its own kind of damage.");
+            case DealInstantChargeDamageNoEventActionObject or ExplodeSelfActionObject
+                or ExplodeSelfSpawnBombActionObject:
+                Fault(!unit.Deals.Intersect(unit.Suffers).Any(),
+                    "it can't destroy itself, since it does not suffer its own kind of damage.");
                 break;
-            case SummonUnitActionObject { useMultipleOffsets: true, summonOffsets.Length: 0 } or SummonUnitOnDeathActionObject { summonOffsets.Length: 0 }:
+            case SummonUnitActionObject { useMultipleOffsets: true, summonOffsets.Length: 0 }
+                or SummonUnitOnDeathActionObject { summonOffsets.Length: 0 }:
                 Fault(true, $"{action.Object.Name} has no places for those who come.");
                 break;
             case DealStageDamageActionObject stage:
@@ -97,7 +112,8 @@ public sealed class UnitCheck
     void CheckStats(BrainRecord brain)
     {
         var attack = brain.States.FindLast(state => state.Object is AttackTargetStateObject);
-        var (range, seconds) = ((attack?.Object as AttackTargetStateObject)?.attackMaxRange, attack?.Do.Sum(action => action.Duration));
+        var (range, seconds) =
+            ((attack?.Object as AttackTargetStateObject)?.attackMaxRange, attack?.Do.Sum(action => action.Duration));
         var tower = unit.Name switch
         {
             "TowerBlue" => tables.Towers.FirstOrDefault(row => row.Type == TowerType.Guard),
@@ -106,7 +122,8 @@ public sealed class UnitCheck
         };
         if (tower is not null)
         {
-            Fault(Differ(range, (float)tower.Range) || Differ(seconds, (float)tower.HitSpeed), "range or speed differ from the table of towers.");
+            Fault(Differ(range, (float)tower.Range) || Differ(seconds, (float)tower.HitSpeed),
+                "range or speed differ from the table of towers.");
             return;
         }
         if (tables.Card(unit.Name) is not { } card)
@@ -114,10 +131,13 @@ public sealed class UnitCheck
             Fault(true, "it has no line in the table of cards.");
             return;
         }
-        Fault(unit.Legs is { } legs && Differ(legs.Speed, card.MovementSpeed * SpeedOfStat), $"its card says speed {card.MovementSpeed}, its legs {unit.Legs?.Speed}.");
+        Fault(unit.Legs is { } legs && Differ(legs.Speed, card.MovementSpeed * SpeedOfStat),
+            $"its card says speed {card.MovementSpeed}, its legs {unit.Legs?.Speed}.");
         Fault(attack is not null && Differ(range, card.Range), $"its card says range {card.Range}, its brain {range}.");
-        Fault(attack is not null && card.AttackSpeed > 0 && Differ(seconds, card.AttackSpeed), $"its card says {card.AttackSpeed} s an attack, its brain {seconds}.");
-        Fault(Levels.At(card.MaxHp, Levels.Highest) is <= 0 or > HighestHealth, "its health is nothing, or more than can be told.");
+        Fault(attack is not null && card.AttackSpeed > 0 && Differ(seconds, card.AttackSpeed),
+            $"its card says {card.AttackSpeed} s an attack, its brain {seconds}.");
+        Fault(Levels.At(card.MaxHp, Levels.Highest) is <= 0 or > HighestHealth,
+            "its health is nothing, or more than can be told.");
     }
 
     static bool Differ(float? one, float other) => MathF.Abs((one ?? 0) - other) > 0.01f;

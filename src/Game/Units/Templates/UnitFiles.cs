@@ -55,12 +55,14 @@ public sealed class UnitFiles
         public override TPart Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
         {
             var written = JsonNode.Parse(ref reader, new() { PropertyNameCaseInsensitive = false })!.AsObject();
-            var kind = Take<string>(written, "Kind", options) ?? throw new JsonException("A part of a brain has no Kind.");
+            var kind = Take<string>(written, "Kind", options)
+                ?? throw new JsonException("A part of a brain has no Kind.");
             if (!kinds.TryGetValue(kind, out var settings)) throw new JsonException($"There is no kind {kind}.");
             return Make(written, rest => (TSettings)rest.Deserialize(settings, options)!, options);
         }
 
-        protected abstract TPart Make(JsonObject written, Func<JsonObject, TSettings> settings, JsonSerializerOptions options);
+        protected abstract TPart Make(JsonObject written, Func<JsonObject, TSettings> settings,
+            JsonSerializerOptions options);
 
         protected static T? Take<T>(JsonObject from, string name, JsonSerializerOptions options)
         {
@@ -75,16 +77,19 @@ public sealed class UnitFiles
 
     sealed class StateConverter() : PartConverter<StateRecord, StateObject>(BrainKinds.States)
     {
-        protected override StateRecord Make(JsonObject written, Func<JsonObject, StateObject> settings, JsonSerializerOptions options)
+        protected override StateRecord Make(JsonObject written, Func<JsonObject, StateObject> settings,
+            JsonSerializerOptions options)
         {
-            var (priority, actions) = (Take<int>(written, "Priority", options), Take<List<ActionRecord>>(written, "Do", options));
+            var (priority, actions) =
+                (Take<int>(written, "Priority", options), Take<List<ActionRecord>>(written, "Do", options));
             return new(settings(written), priority, actions ?? []) { Settings = written.ToJsonString() };
         }
     }
 
     sealed class ActionConverter() : PartConverter<ActionRecord, ActionObject>(BrainKinds.Actions)
     {
-        protected override ActionRecord Make(JsonObject written, Func<JsonObject, ActionObject> settings, JsonSerializerOptions options)
+        protected override ActionRecord Make(JsonObject written, Func<JsonObject, ActionObject> settings,
+            JsonSerializerOptions options)
         {
             var duration = Take<float>(written, "For", options);
             var tell = Take<Brains.Action.EventTypes>(written, "Tell", options);

@@ -43,7 +43,9 @@ public sealed record ChainPart(float Range, float Stun = 1) : UnitPart
         unit.Add(new UfoChainController { range = Range, _stunDuration = Stun });
 }
 
-/// <summary>Something stays behind when it dies: on clients an effect, or for everybody a unit of the same team.</summary>
+/// <summary>
+/// Something stays behind when it dies: on clients an effect, or for everybody a unit of the same team.
+/// </summary>
 public sealed record LeftBehindPart(string What, bool IsUnit = false) : UnitPart
 {
     public override IEnumerable<string> Needs => IsUnit ? [UnitTemplates.KeyOf(What)] : [];

@@ -4,8 +4,8 @@ using Units.Brains;
 namespace Units;
 
 /// <summary>
-/// What a unit is, as its file below "assets/data/units" says: its body, its parts and its brain. How strong it is stands
-/// in the table of cards.
+/// What a unit is, as its file below "assets/data/units" says: its body, its parts and its brain. How strong it is
+/// stands in the table of cards.
 /// </summary>
 public sealed record UnitRecord
 {
@@ -22,7 +22,8 @@ public sealed record UnitRecord
 
     /// <summary>The kinds of damage that it does, and that hurt it.</summary>
     public List<DamageType> Deals { get; init; } = [DamageType.Melee];
-    public List<DamageType> Suffers { get; init; } = [DamageType.Melee, DamageType.Ranged, DamageType.Building, DamageType.Spell];
+    public List<DamageType> Suffers { get; init; } =
+        [DamageType.Melee, DamageType.Ranged, DamageType.Building, DamageType.Spell];
     public bool HitsFlyers { get; init; }
     public bool HitsHidden { get; init; }
     public float DeployTime { get; init; } = 1;
@@ -35,6 +36,9 @@ public sealed record UnitRecord
 
     /// <summary>Seconds that it lies there when it is dead.</summary>
     public float DeathDelay { get; init; } = 0.6f;
+
+    /// <summary>How hard its end shakes the camera.</summary>
+    public float Shake { get; init; }
 
     /// <summary>How it moves; buildings don't.</summary>
     public Legs? Legs { get; init; }
@@ -68,7 +72,9 @@ public sealed record Legs
 /// <summary>The states that a unit can be in, and what it does in each.</summary>
 public sealed record BrainRecord
 {
-    /// <summary>The state that it begins in, and comes back to after a stun: the default one, unless another is named.</summary>
+    /// <summary>
+    /// The state that it begins in, and comes back to after a stun: the default one, unless another is named.
+    /// </summary>
     public StateRecord? Start { get; init; }
     public required List<StateRecord> States { get; init; }
 
@@ -84,7 +90,8 @@ public sealed record BrainRecord
         return new()
         {
             States = states,
-            startState = Start?.Build() ?? states.Find(state => state.StateObject is Brains.StateScripts.DefaultStateObject) ?? states[^1],
+            startState = Start?.Build()
+                ?? states.Find(state => state.StateObject is Brains.StateScripts.DefaultStateObject) ?? states[^1],
             parallelState = Parallel?.Build(),
         };
     }
@@ -102,7 +109,8 @@ public sealed record StateRecord(StateObject Object, int Priority, List<ActionRe
     };
 }
 
-public sealed record ActionRecord(ActionObject Object, float Duration, Brains.Action.EventTypes Tell, AnimationState? Show)
+public sealed record ActionRecord(ActionObject Object, float Duration, Brains.Action.EventTypes Tell,
+    AnimationState? Show)
 {
     public string Settings { get; init; } = "";
 

@@ -12,27 +12,49 @@ namespace Units;
 public static class UnitTemplates
 {
     static readonly Dictionary<string, int> ids =
-        ZarnPrefabs.Names.Select((name, i) => (name, i)).ToDictionary(pair => pair.name, pair => pair.i + 1, StringComparer.Ordinal);
+        ZarnPrefabs.Names.Index().ToDictionary(known => known.Item, known => known.Index + 1, StringComparer.Ordinal);
 
     /// <summary>Templates that every match needs.</summary>
-    static readonly string[] common = ["BotControllers", "CardControllerClient", "EnergyController", "BaseBlue", "TowerBlue"];
+    static readonly string[] common =
+        ["BotControllers", "CardControllerClient", "EnergyController", "BaseBlue", "TowerBlue", "TowerConstruction"];
 
     public static string KeyOf(string unit) => $"units/{unit}";
 
     /// <summary>The number by which the network knows a unit's template.</summary>
     public static int IdOf(string unit) =>
-        ids.TryGetValue(unit, out var id) ? id : throw new ArgumentException($"The network knows no template named {unit}.");
+        ids.TryGetValue(unit, out var id)
+            ? id
+            : throw new ArgumentException($"The network knows no template named {unit}.");
+
+    sealed class State
+    {
+        public Task Ready = Task.CompletedTask;
+    }
+
+    /// <summary>Reads the files beside the world's thread, so that no player waits for them at the start.</summary>
+    public static void DefineSoon(World world)
+    {
+        if (world.IsRealTime) world.Slot<State>().Ready = ReadAndDefine(world);
+        else Define(world);
+    }
+
+    static async Task ReadAndDefine(World world)
+    {
+        await Task.Run(() => UnitFiles.Of(world));
+        Define(world);
+    }
 
     /// <summary>Makes all units and shots known to a world's content.</summary>
     public static void Define(World world)
     {
         var files = UnitFiles.Of(world);
-        IEnumerable<string> Media(string model) => world.Options.IsHeadless || model.Length == 0 ? [] : [$"models/{model}"];
+        IEnumerable<string> Media(string model) =>
+            world.Options.IsHeadless || model.Length == 0 ? [] : [$"models/{model}"];
         foreach (var unit in files.Units)
             world.Content.Define(KeyOf(unit.Name), () => Build(unit, world), unit.Needs.Concat(Media(unit.Model)));
         foreach (var (name, shot) in files.Shots)
             world.Content.Define(name, () => shot.Build(world), shot.Needs.Concat(Media("effects")));
-        world.Assets.Define($"{ScriptableSingleton<ZarnAddressablePrefabDatabase>.Folder}/{nameof(ZarnAddressablePrefabDatabase)}",
+        world.Assets.Define($"{ZarnAddressablePrefabDatabase.Folder}/{nameof(ZarnAddressablePrefabDatabase)}",
             () => MakeDatabase(world));
     }
 
@@ -50,6 +72,7 @@ public static class UnitTemplates
     /// <summary>Loads units with all that they bring along, so that the server can make them.</summary>
     public static async Task Load(params IEnumerable<string> units)
     {
+        await World.Current.Slot<State>().Ready;
         var waiting = new Queue<string>(units.Select(KeyOf));
         var files = UnitFiles.Of(World.Current);
         var loaded = new HashSet<string>();
@@ -61,7 +84,8 @@ public static class UnitTemplates
             if (files.Shots.TryGetValue(key, out var shot)) foreach (var need in shot.Needs) waiting.Enqueue(need);
             if (!ids.TryGetValue(template.Name, out var id)) continue;
             AddressableManager.ZarnPrefabDictionary[id] = template;
-            foreach (var need in files.Units.First(unit => unit.Name == template.Name).Needs) waiting.Enqueue(need);
+            foreach (var unit in files.Units.Where(unit => unit.Name == template.Name))
+                foreach (var need in unit.Needs) waiting.Enqueue(need);
         }
     }
 
@@ -90,6 +114,7 @@ public static class UnitTemplates
             AddMuzzles(unit, brain, muzzle);
         }
         foreach (var part in record.Parts) part.AddTo(unit, record);
+        unit.Add(new ImpulseSource());
         unit.Add(ghost);
         if (!world.Options.IsHeadless) Dress(unit, world.Content.Get<Model>($"models/{record.Model}"));
         return unit;
@@ -112,6 +137,7 @@ public static class UnitTemplates
         burnLifeTime = record.BurnsFor,
         deathAnimDelay = record.DeathDelay,
         positionsToGetAttacked = [heart],
+        cameraShakeAmount = record.Shake,
     };
 
     /// <summary>Most units only have numbers; a few have rules of their own about them.</summary>
@@ -150,7 +176,8 @@ public static class UnitTemplates
         }
         else if (record.IsBuilding)
         {
-            var obstacle = unit.Add(new NavigationObstacle { Size = record.Footprint, AreaMask = Areas.Ground, Enabled = false });
+            var obstacle = new NavigationObstacle { Size = record.Footprint, AreaMask = Areas.Ground, Enabled = false };
+            unit.Add(obstacle);
             unit.Get<BasicUnitBehaviour>()!.navMeshObstacle = obstacle;
             ghost.monosToEnable.Add(obstacle);
         }

@@ -8,9 +8,11 @@ public sealed class WalkToTargetController : UnitActionController<WalkToTargetAc
     public override void OnActionStart()
     {
         if (_targetController is null) return;
-        if (Target is null) _targetController.Target = ObjectiveTargetManager.Instance.FindNextObjective(Team, Self.Position);
+        if (Target is null)
+            _targetController.Target = ObjectiveTargetManager.Instance.FindNextObjective(Team, Self.Position);
         if (Get<MrsBlasterAttackController>() is { } counter) counter.AttackCounter = 0;
-        if (_targetController.TargetTransform is { } target) Get<AgentMovementModule>()?.MoveAgent(target, useCookedPath: false);
+        if (_targetController.TargetTransform is { } target)
+            Get<AgentMovementModule>()?.MoveAgent(target, useCookedPath: false);
     }
 
     public override void OnActionEnd() => Get<AgentMovementModule>()?.StopAgent();

@@ -31,7 +31,8 @@ public sealed class DealInstantChargeDamageNoEventActionObject : ActionObject<De
 }
 
 /// <summary>Rams its target, once, with all that it has against buildings, and breaks.</summary>
-public sealed class DealInstantChargeDamageNoEventController : BlastController<DealInstantChargeDamageNoEventActionObject>
+public sealed class DealInstantChargeDamageNoEventController
+    : BlastController<DealInstantChargeDamageNoEventActionObject>
 {
     bool isUsed;
 
@@ -43,7 +44,8 @@ public sealed class DealInstantChargeDamageNoEventController : BlastController<D
 
     public override void OnActionStart()
     {
-        if (!isUsed && Target is { } target) Hit(target, (_statController?.ObjectiveBuildingDamage ?? 0) * _bub.DamageMultiplier);
+        if (!isUsed && Target is { } target)
+            Hit(target, (_statController?.ObjectiveBuildingDamage ?? 0) * _bub.DamageMultiplier);
         isUsed = true;
     }
 

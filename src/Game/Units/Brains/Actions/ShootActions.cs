@@ -23,9 +23,10 @@ public sealed class CurvedProjectileController : UnitActionController<CurvedProj
     {
         if (Target is not { } target || Get<CurvedProjectileSpawner>() is not { } spawner) return;
         var distance = Vector3.Distance(Self.Position, target.Self.Position);
-        spawner.SummonProjectile(World.Content.Get<Template>(_ao.prefab), target, distance * _ao.heightByLengthMultiplier,
-            distance / _ao.speed, DamageAgainst(target), _ao.dealsAreaDamge, _ao.areaDamageRadius,
-            target.RandomPositionToGetAttacked, _bub.Entity?.Id ?? default, _bub);
+        spawner.SummonProjectile(World.Content.Get<Template>(_ao.prefab), target,
+            distance * _ao.heightByLengthMultiplier, distance / _ao.speed, DamageAgainst(target),
+            _ao.dealsAreaDamge, _ao.areaDamageRadius, target.RandomPositionToGetAttacked,
+            _bub.Entity?.Id ?? default, _bub);
     }
 }
 

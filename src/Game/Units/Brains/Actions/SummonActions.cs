@@ -94,7 +94,8 @@ public sealed class SummonChainController : UnitActionController<SummonChainActi
     {
         var chain = Network.Current.Entities.Instantiate(UnitTemplates.IdOf(_ao.summonPrefab), Self.Position);
         ((IUnitState)chain.State).Team = Team;
-        chain.Self.Require<UfoChainController>().Prepare(DamageAgainst(Target), Team, _bub.DamageTypes[0], _bub.DamageSourceTypeTag);
+        chain.Self.Require<UfoChainController>().Prepare(DamageAgainst(Target), Team, _bub.DamageTypes[0],
+            _bub.DamageSourceTypeTag);
         _bub.KillOnServer();
     }
 }

@@ -18,14 +18,17 @@ public sealed class StageAttackTargetStateObject : StateObject<StageAttackTarget
 }
 
 /// <summary>
-/// Attacks a target within reach: plays all its actions once, then leaves, and comes back when they would have ended had
-/// nobody sped them up. The first attack never waits.
+/// Attacks a target within reach: plays all its actions once, then leaves, and comes back when they would have ended
+/// had nobody sped them up. The first attack never waits.
 /// </summary>
 public abstract class AttackingStateController : StateController
 {
     float _cooldown;
     double _enteredAt;
     bool actionLoopCompleted, _isFirstAttack = true;
+    readonly System.Action whenCompleted;
+
+    protected AttackingStateController() => whenCompleted = ActionLoopCompleted;
 
     protected float attackMaxRange;
     protected bool isOnlyOneAttack;
@@ -56,14 +59,14 @@ public abstract class AttackingStateController : StateController
     public override void OnStateEnter()
     {
         actionLoopCompleted = false;
-        _state.OnActionPackLoopCompleted += ActionLoopCompleted;
+        _state.OnActionPackLoopCompleted += whenCompleted;
         _enteredAt = World.Time.FixedNow;
         _isFirstAttack = false;
     }
 
     public override void OnStateExit()
     {
-        _state.OnActionPackLoopCompleted -= ActionLoopCompleted;
+        _state.OnActionPackLoopCompleted -= whenCompleted;
         if (isOnlyOneAttack) _state.Brain!.States[0].Priority = -1;
     }
 
@@ -95,7 +98,8 @@ public sealed class StageAttackTargetStateController : AttackingStateController
         base.InitalizeState(so, state);
         foreach (var pack in state.ActionPacks)
             foreach (var action in pack.Actions)
-                if (action.ActionObject is ActionScripts.DealStageDamageActionObject) (_action, _duration) = (action, action.Duration);
+                if (action.ActionObject is ActionScripts.DealStageDamageActionObject)
+                    (_action, _duration) = (action, action.Duration);
     }
 
     protected override void OnFixedStep()

@@ -67,8 +67,9 @@ public abstract class ChaseStateController : StateController
 
 public sealed class ChaseClosestUnitStateController : ChaseStateController
 {
-    protected override BasicUnitBehaviour? Find(IObjectiveTargetManager targets) => targets.ClosestEnemyUnit(Self.Position,
-        _bub.State.Team, _bub.CanAttackFlying, _bub.CanAttackHiddenGround, Name, !_bub.IsObjective);
+    protected override BasicUnitBehaviour? Find(IObjectiveTargetManager targets) =>
+        targets.ClosestEnemyUnit(Self.Position, _bub.State.Team, _bub.CanAttackFlying, _bub.CanAttackHiddenGround,
+            Name, includeObjectives: !_bub.IsObjective);
 }
 
 public sealed class ChaseClosestSoldierStateController : ChaseStateController

@@ -5,15 +5,19 @@ namespace Units.Brains.StateScripts;
 /// <summary>A state that is left once all its actions have been played.</summary>
 public abstract class LoopStateController : StateController
 {
+    readonly System.Action whenCompleted;
+
     protected bool actionLoopCompleted;
+
+    protected LoopStateController() => whenCompleted = ActionLoopCompleted;
 
     public override void OnStateEnter()
     {
         actionLoopCompleted = false;
-        _state.OnActionPackLoopCompleted += ActionLoopCompleted;
+        _state.OnActionPackLoopCompleted += whenCompleted;
     }
 
-    public override void OnStateExit() => _state.OnActionPackLoopCompleted -= ActionLoopCompleted;
+    public override void OnStateExit() => _state.OnActionPackLoopCompleted -= whenCompleted;
 
     public void ActionLoopCompleted() => actionLoopCompleted = true;
 }

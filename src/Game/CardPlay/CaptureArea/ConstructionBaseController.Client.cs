@@ -1,0 +1,38 @@
+using Engine.Graphics;
+using GameArchitecture;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>How the ground looks: in its owner's colour, and gone while it can't be used.</summary>
+public sealed partial class ConstructionBaseController
+{
+    public List<MeshRenderer> standardRenderers = [], renderersWithGlowMat = [];
+
+    // What is seen of it is painted with the first of these, what glows with the second.
+    public List<Material> blueMaterial = [], redMaterial = [], grayMaterial = [];
+
+    void FollowOnClient()
+    {
+        State.AddCallback(ZarnAssets.ConstructionBaseState.Team, OnTeamSet_Client);
+        State.AddCallback(ZarnAssets.ConstructionBaseState.IsVisible, OnBaseVisibleStatusChanged_Client);
+    }
+
+    void OnTeamSet_Client()
+    {
+        CurrentTeam = State.Team;
+        SetMaterial(CurrentTeam == 0 ? grayMaterial : CurrentTeam == Architecture.ConnectionID ? blueMaterial : redMaterial);
+        BaseTeamChanged?.Invoke();
+    }
+
+    void SetMaterial(List<Material> materials)
+    {
+        if (materials is not [var paint, var glow, ..]) return;
+        foreach (var renderer in standardRenderers) renderer.SharedMaterial = paint;
+        foreach (var renderer in renderersWithGlowMat) renderer.SharedMaterial = glow;
+    }
+
+    void OnBaseVisibleStatusChanged_Client()
+    {
+        foreach (var renderer in standardRenderers.Concat(renderersWithGlowMat)) renderer.Enabled = State.IsVisible;
+    }
+}

@@ -1,0 +1,120 @@
+using Units;
+using VelnorHttpService;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>The match as the backend learns of it: who began it, and how it ended.</summary>
+public abstract partial class MatchFlow<T>
+{
+    PlayerInfo? _teamBlue, _teamRed;
+    bool _historyStartEventSent, _historyEndEventResponded;
+
+    protected PlayerInfo? TeamBlue => _teamBlue;
+    protected PlayerInfo? TeamRed => _teamRed;
+
+    public HistoryDto? GetHistoryDto { get; private set; }
+
+    protected abstract VelnorHttpService.GameMode HistoryMode { get; }
+
+    /// <summary>How many objectives the opponent can lose: a crown for each that is gone.</summary>
+    protected abstract int Crowns { get; }
+
+    protected void SetTeams()
+    {
+        if (Players is [var blue, var red]) (_teamBlue, _teamRed) = (blue, red);
+    }
+
+    /// <summary>A match that the backend knows nothing of is played all the same.</summary>
+    public async Task SendHistoryStartEvent()
+    {
+        SetTeams();
+        if (_teamBlue is not { } blue || _teamRed is not { } red || MatchHistory.Service is not { } service) return;
+        try
+        {
+            var history = await service.HistoryStart(new()
+            {
+                Teams = [Entry(blue, Team.Blue), Entry(red, Team.Red)],
+                GameMode = HistoryMode,
+                BattleType = MatchmakingManager.IsFriendlyBattle ? BattleType.FriendlyBattle : BattleType.NormalBattle,
+                BotName = blue.IsBot || red.IsBot ? ServerPlayerManager.Instance?.CurrentBotProfile?.Name : null,
+            });
+            GetHistoryDto = history;
+            if (!blue.IsBot) blue.CurrentTrophies = (int)history.BlueTrophyScore;
+            if (!red.IsBot) red.CurrentTrophies = (int)history.RedTrophyScore;
+            Bring(blue, history.TeamBlueUser1CardIds);
+            Bring(red, history.TeamRedUser1CardIds);
+            HistoryStartEvent.Post(history.Id);
+            Tell(ProgressChangeType.PlayerInfoChanged);
+        }
+        catch (Exception error)
+        {
+            var line = $"HistoryStartEvent Error: {error.Message} \n {error.StackTrace}";
+            CustomServerLogger.Log(line);
+            Log.Error(line);
+        }
+    }
+
+    static HistoryTeamInformation Entry(PlayerInfo player, Team team)
+    {
+        var token = player.IsBot ? HistoryTeamInformation.Bot
+            : ServerPlayerManager.Instance?.GetUserInfoByConnectionID(player.Id)?.UserMatchToken ?? "";
+        return new() { Team = team, UserTokens = [token] };
+    }
+
+    /// <summary>The backend knows which deck a player has chosen; from now on no other card counts.</summary>
+    static void Bring(PlayerInfo player, List<string> cards)
+    {
+        if (cards.Count > 0 && ServerPlayerManager.Instance?.GetUserInfoByConnectionID(player.Id) is { } user) user.Deck = cards;
+    }
+
+    public async Task SendHistoryEndEvent()
+    {
+        if (SceneSetupManager.HistoryEnded) return;
+        SceneSetupManager.HistoryEnded = true;
+        try
+        {
+            if (GetHistoryDto is { } history && _teamBlue is { } blue && _teamRed is { } red && MatchHistory.Service is { } service)
+                await Close(history, blue, red, service);
+            HistoryEndEvent.Create().Send();
+        }
+        catch (Exception error)
+        {
+            Note($"HistoryEnd Error:{error.Message}", "red");
+            Log.Error($"HistoryEnd Error:{error.Message}");
+        }
+        finally
+        {
+            _historyEndEventResponded = true;
+        }
+    }
+
+    async Task Close(HistoryDto history, PlayerInfo blue, PlayerInfo red, IMatchHistory service)
+    {
+        var result = await service.HistoryEnd(new()
+        {
+            Token = history.Token,
+            MatchTime = (long)(RoundEndTime - RoundStartTime),
+            TeamBlueRecord = Result(blue, red),
+            TeamRedRecord = Result(red, blue),
+            Winner = blue.IsWinner ? Team.Blue : red.IsWinner ? Team.Red : null,
+        });
+        blue.CurrentTrophies = (int)result.BlueTrophyScore;
+        red.CurrentTrophies = (int)result.RedTrophyScore;
+        Tell(ProgressChangeType.PlayerInfoChanged);
+        Log.Info("HistoryEndSuccess");
+    }
+
+    TeamRecord Result(PlayerInfo own, PlayerInfo opponent) => new()
+    {
+        CrownCount = Crowns - (opponent.TeamState?.AliveObjectiveCount ?? 0),
+        AliveTowerCount = own.TeamState?.AliveObjectiveCount,
+        IsQuit = !own.IsConnected,
+    };
+
+    /// <summary>Both players have gone: the backend gets some seconds to hear of it.</summary>
+    public async Task SendHistoryEndEventBeforeShutdown()
+    {
+        if (GetHistoryDto is null || _teamBlue is null || _teamRed is null) return;
+        await Task.WhenAny(SendHistoryEndEvent(), World.Scheduler.Delay(5, realTime: true));
+    }
+}

@@ -1,0 +1,93 @@
+using Engine.Physics;
+using Units;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>The scene in which matches are played, for server and clients alike.</summary>
+public static class BattleScene
+{
+    public const string Name = "GameScene";
+
+    const string Managers = "battle/ServerManagers";
+
+    static readonly SceneDefinition definition = new(Name, Build, Prepare) { Needs = [Managers] };
+
+    public static void Define(World world)
+    {
+        world.Scenes.Define(definition);
+        SpellTemplates.Define(world);
+        world.Content.Define(Managers, static () => new SceneObject
+        {
+            new ServerMatchManager(), new ObjectiveTargetManager(), new ServerUnitManager(),
+        });
+        world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.TowerConstruction)), BuildGround);
+        world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.EnergyController)), static () => new SceneObject
+        {
+            new NetworkEntity(EnergyControllerState_Meta.Instance), new ServerEnergyController(), new ClientEnergyController(),
+        });
+    }
+
+    /// <summary>Ground to build on, with a body that fingers can find.</summary>
+    static SceneObject BuildGround() => new()
+    {
+        new NetworkEntity(ConstructionBaseState_Meta.Instance), new ConstructionBaseController(), new TowerConstruction(),
+        new BoxCollider { Size = new(3, 1, 3), Layer = Layers.Construction },
+    };
+
+    /// <summary>Nobody enters before all that may be played is in memory.</summary>
+    static async Task Prepare(SceneLoad load)
+    {
+        var cards = CardsOfMatch().ToLookup(card => card.type is Card.CardType.Unit or Card.CardType.Objective);
+        var common = ZarnAddressablePrefabDatabase.Instance.GetCommonPrefabReferences().Select(asset => asset.Name);
+        var brought = cards[false].Select(card => SpellTemplates.UnitOf(card.Name)).OfType<string>();
+        await UnitTemplates.Load([.. common, .. cards[true].Select(card => card.Name), .. brought]);
+        foreach (var spell in cards[false]) await spell.GetServerUnitPrefab();
+    }
+
+    /// <summary>The cards that the players have brought; all cards where that is not known.</summary>
+    static IEnumerable<Card> CardsOfMatch()
+    {
+        var all = AllCardsList.Instance?.AllCards ?? [];
+        var users = ServerPlayerManager.Instance?.serverUserInfos ?? [];
+        return users.Count > 1 && users.TrueForAll(user => user.Deck.Count > 0)
+            ? all.Where(card => users.Exists(user => user.Holds(card)))
+            : all;
+    }
+
+    static IEnumerable<SceneObject> Build()
+    {
+        var isClash = GameModeManager.CurrentGameMode == GameMode.Clash;
+        var content = World.Current.Content;
+        yield return Battleground.Build(hasRiver: isClash);
+        yield return Layout();
+        yield return new SceneObject("Setup")
+        {
+            new ZarnEventMediator(),
+            new SceneSetupManager { serverManagersPrefab = content.Get<Template>(Managers), towersList = ConstructableTowers.Of(AllCardsList.Instance) },
+        };
+    }
+
+    /// <summary>The first player's side is the near one. What stands on one side stands point-mirrored on the other.</summary>
+    static SceneObject Layout()
+    {
+        var layout = new SceneLayoutManager
+        {
+            ClashCenterTowerA = Spot(0, -13), ClashCenterTowerB = Spot(0, 13),
+            ClashLeftTowerA = Spot(-5.5f, -9), ClashLeftTowerB = Spot(-5.5f, 9),
+            ClashRightTowerA = Spot(5.5f, -9), ClashRightTowerB = Spot(5.5f, 9),
+            CaptureCenterTowerA = Spot(0, -13), CaptureCenterTowerB = Spot(0, 13),
+            CaptureAreaTowerSpots = [Spot(-5.5f, -8), Spot(5.5f, -8), Spot(0, 0), Spot(-5.5f, 8), Spot(5.5f, 8)],
+        };
+        SceneObject?[] spots =
+        [
+            layout.ClashCenterTowerA, layout.ClashCenterTowerB, layout.ClashLeftTowerA, layout.ClashLeftTowerB,
+            layout.ClashRightTowerA, layout.ClashRightTowerB, layout.CaptureCenterTowerA, layout.CaptureCenterTowerB,
+            .. layout.CaptureAreaTowerSpots,
+        ];
+        var root = new SceneObject("Layout") { layout };
+        foreach (var spot in spots) root.Add(spot!);
+        return root;
+
+        static SceneObject Spot(float x, float z) => new SceneObject("Spot").At(new(x, 0, z));
+    }
+}

@@ -1,0 +1,58 @@
+using Engine.Navigation;
+using Units;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>
+/// What the server lets a player play. The energy is not asked for here: whoever can't pay gets nothing.
+/// </summary>
+public static class PlayCheck
+{
+    /// <summary>How far from a legal place the ground may be that a unit is put on.</summary>
+    const float SnapDistance = 4;
+
+    sealed class Hands
+    {
+        public readonly Dictionary<int, string> LastPlayed = [];
+    }
+
+    /// <summary>Why a play is refused; none when it is fine. The places are then on ground where the units can stand.</summary>
+    public static string? Refusal(int connectionId, int teamId, Card card, PlayedCardInfo play)
+    {
+        if (connectionId != teamId) return $"connection {connectionId} is another player";
+        if (!ServerMatchManager.Instance.GamePlaying || !SceneSetupManager.CurrentInstance.StartGameSetupCompleted)
+            return "no match is running";
+        if (ServerPlayerManager.Instance is not { } players || players.GetUserInfoByConnectionID(teamId) is not { } user)
+            return "the player is not known";
+        if (card.manaCost <= 0 || !user.Holds(card)) return "it is not in the deck";
+        var last = World.Current.Slot<Hands>().LastPlayed;
+        if (user.Deck.Count > 4 && last.GetValueOrDefault(teamId) == card.Name) return "it is not in the hand";
+
+        var places = play.SpawnPositions;
+        if (places.Count != card.unitCount) return $"it has {card.unitCount} places, not {places.Count}";
+        for (var i = 0; i < places.Count; i++)
+        {
+            if (Ground(places[i], card, players.IndexOfPlayer(teamId)) is not { } ground) return $"{places[i]} is out of bounds";
+            places[i] = ground;
+        }
+        last[teamId] = card.Name;
+        return null;
+    }
+
+    static Vector3? Ground(Vector3 wish, Card card, int player)
+    {
+        if (!float.IsFinite(wish.X + wish.Y + wish.Z)) return null;
+        var legal = SceneSetupManager.CurrentInstance.MoveIntoPlayArea(wish, card, player);
+        if (Vector3.Distance(legal, wish) > Reach(card)) return null;
+        if (!card.usesNavMeshPlacement) return wish with { Y = 0 };
+        var areas = card.isAirUnit ? 1 << Areas.Air : Areas.Ground;
+        return Navigation.Current.SamplePosition(wish, SnapDistance, areas, out var ground) ? ground : null;
+    }
+
+    /// <summary>The card's middle has to be in the play area; its units stand about it.</summary>
+    static float Reach(Card card)
+    {
+        PlacementRules.CalculateUnitPatternOffsets(card, false, out var offsets);
+        return offsets.Take(card.unitCount).Select(offset => offset.Length()).DefaultIfEmpty().Max() + 0.1f;
+    }
+}

@@ -1,0 +1,133 @@
+using GameCore.Multiplayer;
+using TagSystem;
+using PoolSystem;
+using Units;
+
+namespace Buffs;
+
+/// <summary>Own units walk and strike faster while they are in the circle.</summary>
+public sealed class Adrenaline : BuffBase
+{
+    const float Interval = 0.5f;
+
+    public float moveSpeedBuffPercent = 35, attackSpeedBuffPercent = 35, lifeTimeInSeconds = 8.5f;
+
+    public Adrenaline() => circleRadius = 6;
+
+    public override void SetupBuffStats() => (moveSpeedBuffPercent, attackSpeedBuffPercent, circleRadius) =
+        (Stats.MovementSpeedPercent, Stats.AttackSpeedPercent, Stats.ExplosionRange);
+
+    public override void SetupBuffServer(string cardName, int team, Vector3 position)
+    {
+        Repeat(GoesOn, Interval, () =>
+        {
+            foreach (var unit in Allies(position, team))
+            {
+                unit.ApplyAttackSpeedBuff(attackSpeedBuffPercent);
+                unit.Get<AgentMovementModule>()?.ApplySpeedBuff(moveSpeedBuffPercent);
+            }
+        });
+        SendBuffEvent(cardName, team, position);
+    }
+
+    bool GoesOn(int i) => i < 2 * lifeTimeInSeconds;
+
+    public override void SetupBuffClient(int team, Vector3 position)
+    {
+        ShowArea(position);
+        Repeat(GoesOn, Interval, () => ShowStatus(ClientUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2), 1));
+    }
+}
+
+/// <summary>Own units in the circle bleed, and strike much harder.</summary>
+public sealed class Fury : BuffBase
+{
+    public float healthBleed = 60, damageBuffPercent = 100;
+    public int lifeTimeInSeconds = 8;
+
+    public Fury() => circleRadius = 5;
+
+    public override void SetupBuffStats() =>
+        (healthBleed, damageBuffPercent, circleRadius) = (Stats.HealBleed, Stats.DamageBuffPercent, Stats.ExplosionRange);
+
+    public override void SetupBuffServer(string cardName, int team, Vector3 position)
+    {
+        Repeat(i => i < lifeTimeInSeconds, 1, () =>
+        {
+            var bleeding = new DamageInfo(healthBleed, DamageType.Spell, Self, new DamageSourceTypeTag());
+            foreach (var unit in Allies(position, team))
+            {
+                unit.TakeDamage(bleeding, false);
+                unit.ApplyDamageBuff(damageBuffPercent);
+            }
+        });
+        SendBuffEvent(cardName, team, position);
+    }
+
+    public override void SetupBuffClient(int team, Vector3 position)
+    {
+        ShowArea(position);
+        Repeat(i => i < lifeTimeInSeconds, 1, () =>
+            ShowStatus(ClientUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2), 1));
+    }
+}
+
+/// <summary>Heals own units, at every level alike.</summary>
+public sealed class MedKit : BuffBase
+{
+    const float Radius = 10, Healing = 1000;
+
+    public float healAmount = 200;
+
+    public override void SetupBuffStats() => healAmount = Stats.HealAmount;
+
+    public override void SetupBuffServer(string cardName, int team, Vector3 position)
+    {
+        foreach (var unit in ServerUnitManager.Instance.AlliesInRange(position, team, Radius)) unit.AddHP(Healing);
+        SendBuffEvent(cardName, team, position);
+        Self.DestroyAfter(1);
+    }
+
+    public override void SetupBuffClient(int team, Vector3 position)
+    {
+        var healed = ClientUnitManager.Instance.AlliesInRange(position, team, Radius);
+        if (buffParticle is not null)
+            foreach (var unit in healed) ObjectPooler.Instance.Spawn(buffParticle, unit.Self.Position, Quaternion.Identity);
+        ShowStatus(healed, 3);
+        Self.DestroyAfter(1);
+    }
+}
+
+/// <summary>Hurts and stuns enemies at once, at every level alike.</summary>
+public sealed class Zap : BuffBase
+{
+    public float stunDuration = 0.5f, damage = 117;
+
+    public Zap() => circleRadius = 5;
+
+    protected override void OnStart() { }
+
+    public override void SetupBuffStats() => (circleRadius, damage) = (Stats.ExplosionRange, Stats.StandardDamage);
+
+    public override void SetupBuffServer(string cardName, int team, Vector3 position)
+    {
+        var bolt = new DamageInfo(damage, DamageType.Spell, Self, new DamageSourceTypeTag());
+        foreach (var unit in ServerUnitManager.Instance.EnemiesInRange(position, team, circleRadius / 2))
+        {
+            unit.TakeDamage(bolt, false);
+            if (unit.Get<AgentMovementModule>() is not { } legs) continue;
+            unit.FreezeStateBrain(stunDuration);
+            unit.Brain?.ExitState();
+            legs.FreezeAgent(stunDuration);
+        }
+        SendBuffEvent(cardName, team, position);
+        Self.DestroyAfter(1);
+    }
+
+    public override void SetupBuffClient(int team, Vector3 position)
+    {
+        ShowArea(position);
+        ShowStatus(ClientUnitManager.Instance.EnemiesInRange(position, team, circleRadius / 2), 1);
+        Self.DestroyAfter(1);
+    }
+}

@@ -1,0 +1,153 @@
+using GameCore.Multiplayer;
+
+namespace Units;
+
+/// <summary>One blast that throws light units back.</summary>
+public sealed class FireballController : LobbedSpell
+{
+    public float knockbackAmount = 2;
+
+    protected override void ExplodeServer()
+    {
+        DamagePass();
+        Self.Destroy();
+    }
+
+    protected override void Hit(BasicUnitBehaviour unit)
+    {
+        unit.Get<EntityKnockBackController>()?.StartKnockback(Self.Position, knockbackAmount, KnockbackLevel.Normal);
+        base.Hit(unit);
+    }
+}
+
+/// <summary>Poisons the ground where it lands for some seconds.</summary>
+public sealed class DOTBombController : LobbedSpell
+{
+    const float Interval = 1;
+
+    public int damageTickCount = 4;
+    public StatusEffect? statusEffect;
+
+    protected override void ExplodeServer() => StartRoutine(Ticks(damageTickCount, Interval, Self.Destroy));
+
+    protected override void ExplodeClient()
+    {
+        ShowStatus(statusEffect, 3, _targetPosition);
+        base.ExplodeClient();
+    }
+}
+
+/// <summary>One blast that stuns.</summary>
+public sealed class EMPBombController : LobbedSpell
+{
+    public float stunDuration = 2;
+    public StatusEffect? statusEffect;
+
+    protected override void ExplodeServer()
+    {
+        DamagePass();
+        Self.Destroy();
+    }
+
+    protected override void Hit(BasicUnitBehaviour unit)
+    {
+        var legs = unit.Get<AgentMovementModule>();
+        if (legs is not null || unit.UnitType == UnitTypes.Building)
+        {
+            unit.FreezeStateBrain(stunDuration);
+            unit.Brain?.ExitState();
+            unit.Brain?.EnterStateAfterStun();
+            legs?.FreezeAgent(stunDuration);
+        }
+        base.Hit(unit);
+    }
+
+    protected override void ExplodeClient()
+    {
+        ShowStatus(statusEffect, stunDuration, _targetPosition);
+        foreach (var unit in ClientUnitManager.Instance.EnemiesInRange(_targetPosition, _myTeam, explosionRange))
+            unit.Get<IAnimationController>()?.OnIdle();
+        base.ExplodeClient();
+    }
+}
+
+/// <summary>Units that climb out where a spell ends, about its place.</summary>
+public sealed record Passengers(string Unit, int Count, params Vector3[] Offsets)
+{
+    public void ClimbOut(Vector3 place, int team)
+    {
+        for (var i = 0; i < Count; i++)
+            ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(Unit), place with { Y = 0 } + Offsets[i % Offsets.Length],
+                Quaternion.Identity, team, null);
+    }
+}
+
+/// <summary>Hurts nobody, but brings units.</summary>
+public sealed class GiantBombController : LobbedSpell
+{
+    public required Passengers passengers;
+
+    protected override void ExplodeServer()
+    {
+        passengers.ClimbOut(Self.Position, _myTeam);
+        Self.Destroy();
+    }
+}
+
+/// <summary>One heavy blast.</summary>
+public sealed class RocketBarrageController : LobbedSpell
+{
+    protected override void ExplodeServer()
+    {
+        DamagePass();
+        Self.Destroy();
+    }
+}
+
+/// <summary>A volley of arrows that go on hurting where they stick. Each arrow flies for itself, to be looked at.</summary>
+public sealed class DOTArrowsController : LobbedSpell
+{
+    public int damageTickCount = 3;
+    public float timeBetweenTicks = 1, outerCircleOffset = 0.5f;
+    public SingleArrowController[] borderArrows = [], insideRandomizedArrows = [];
+
+    protected override void OnThrown()
+    {
+        SetupSpellStat(); // the arrows spread over what they will hurt
+        var ring = new List<Vector3>();
+        PlacementRules.GenerateCircleAreaPoints(borderArrows.Length, explosionRange / 2 - outerCircleOffset, 0, 0, false, ring);
+        for (var i = 0; i < borderArrows.Length; i++) Shoot(borderArrows[i], ring[i]);
+        foreach (var arrow in insideRandomizedArrows)
+        {
+            var at = World.ShowRandom.InsideCircle() * (explosionRange / 2 - outerCircleOffset);
+            Shoot(arrow, new(at.X, 0, at.Y));
+        }
+    }
+
+    void Shoot(SingleArrowController arrow, Vector3 offset) =>
+        arrow.SetupArrow(_startPosition, _targetPosition + offset, _travelDuration, _maxHeight);
+
+    /// <summary>The volley itself is where it will land.</summary>
+    protected override void Fly(float share) => Self.Position = _targetPosition;
+
+    protected override void ExplodeServer() => StartRoutine(Ticks(damageTickCount, timeBetweenTicks, Self.Destroy));
+}
+
+/// <summary>One arrow of a volley.</summary>
+public sealed class SingleArrowController : Scenelet
+{
+    Vector3 _startPosition, _targetPosition;
+    float _counter, _travelDuration, _maxHeight;
+
+    public void SetupArrow(Vector3 startPosition, Vector3 targetPosition, float travelDuration, float maxHeight) =>
+        (_startPosition, _targetPosition, _travelDuration, _maxHeight) = (startPosition, targetPosition, travelDuration, maxHeight);
+
+    protected override void OnFixedStep()
+    {
+        if (_counter >= _travelDuration) return;
+        _counter = Math.Min(_counter + Clock.FixedStep, _travelDuration);
+        var place = Extensions.SampleParabola(_startPosition, _targetPosition, _maxHeight, _counter / _travelDuration);
+        if (Vector3.Distance(place, Self.Position) > 1e-4f) Self.Rotation = Angles.Look(place - Self.Position);
+        Self.Position = place;
+    }
+}

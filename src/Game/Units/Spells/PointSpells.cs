@@ -1,0 +1,61 @@
+namespace Units;
+
+/// <summary>Hurts again and again from the moment of the cast.</summary>
+public class DOTPointSpellController : SpellBase
+{
+    const float SecondsToFade = 5;
+
+    public int damageTickCount = 8;
+    public float tickInterval = 0.5f;
+
+    bool _exploded;
+
+    public override void SetupSpellServer(string cardName, int team, Vector3 targetPosition)
+    {
+        base.SetupSpellServer(cardName, team, targetPosition);
+        SetupSpellStat(); // the first hit comes with the cast
+        Self.Position = targetPosition;
+        SendSpellEvent(cardName, targetPosition, targetPosition);
+        ExplodeServer();
+    }
+
+    public override void SetupSpellClient(Vector3 targetPosition, Vector3 spawnPosition)
+    {
+        base.SetupSpellClient(targetPosition, spawnPosition);
+        Self.Position = targetPosition;
+        ExplodeClient();
+    }
+
+    public virtual void ExplodeServer()
+    {
+        if (_exploded) return;
+        _exploded = true;
+        StartRoutine(Ticks(damageTickCount, tickInterval, () => Self.DestroyAfter(SecondsToFade)));
+    }
+
+    public virtual void ExplodeClient() => Self.Destroy();
+}
+
+/// <summary>A bolt that sweeps over the field to the right.</summary>
+public sealed class OrbitalStrikeController : DOTPointSpellController
+{
+    const float Way = 15;
+
+    public LightningPath? lightning;
+
+    public override void SendSpellEvent(string cardName, Vector3 targetPosition, Vector3 spawnPosition) =>
+        base.SendSpellEvent(cardName, targetPosition + new Vector3(Way, 0, 0), spawnPosition);
+
+    public override void SetupSpellClient(Vector3 targetPosition, Vector3 spawnPosition) =>
+        base.SetupSpellClient(spawnPosition, spawnPosition);
+
+    /// <summary>The bolt is seen as long as it hurts, and then fades.</summary>
+    public override void ExplodeClient()
+    {
+        var seconds = damageTickCount * tickInterval;
+        if (lightning.Exists()) lightning.Strike(Self.Position + new Vector3(0, 12, 0), Self.Position, seconds);
+        Self.DestroyAfter(seconds + 1.8);
+    }
+
+    protected override void OnUpdate() => Self.Position += new Vector3(travelSpeed * World.Time.Delta, 0, 0);
+}

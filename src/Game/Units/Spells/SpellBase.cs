@@ -1,0 +1,105 @@
+using GameArchitecture;
+using GameCore.Multiplayer;
+using TagSystem;
+using PoolSystem;
+
+namespace Units;
+
+/// <summary>What spells share: whom they hurt, and how clients hear of them.</summary>
+public abstract class SpellBase : Scenelet, ISpell
+{
+    const float BoundsHeight = 10;
+
+    /// <summary>The side of the square in which it hurts; the card's numbers decide, where they tell it.</summary>
+    public float explosionRange;
+    public DamageSourceTypeTag? sourceTypeTag;
+    public List<DamageType> damageTypes = [DamageType.Spell];
+    public float travelSpeed = 6;
+
+    /// <summary>The name of the blast's pool.</summary>
+    public string? particleOnExplode;
+    public SceneObject? trailParticle;
+
+    protected int _myTeam;
+    protected ServerStatController? _statController;
+
+    protected override void OnStart() => SetupSpellStat();
+
+    public virtual void SetupSpellStat()
+    {
+        _statController = Self.Require<ServerStatController>();
+        if (_statController.ExplosionRange > 0) explosionRange = _statController.ExplosionRange;
+    }
+
+    public virtual void SetupSpellServer(string cardName, int team, Vector3 targetPosition) => _myTeam = team;
+
+    public virtual void SetupSpellClient(Vector3 targetPosition, Vector3 spawnPosition) => _myTeam = TeamAt(spawnPosition);
+
+    public virtual void SendSpellEvent(string cardName, Vector3 targetPosition, Vector3 spawnPosition) =>
+        SpawnSpell.Post(cardName, targetPosition, spawnPosition);
+
+    /// <summary>Clients see from where it comes whose it is.</summary>
+    protected static int TeamAt(Vector3 spawnPosition) => spawnPosition.Z < SceneSetupManager.GameOrigin.Z ? 2 : 3;
+
+    public (Vector3 Center, Vector3 Size) SpellBounds =>
+        (Self.Position + new Vector3(0, BoundsHeight / 2, 0), new(explosionRange, BoundsHeight, explosionRange));
+
+    protected List<BasicUnitBehaviour> Victims
+    {
+        get
+        {
+            var (center, size) = SpellBounds;
+            return ServerUnitManager.Instance.IntersectingEnemies(center, size, _myTeam);
+        }
+    }
+
+    /// <summary>Hurts everybody in reach, on the server.</summary>
+    protected void DamagePass()
+    {
+        foreach (var unit in Victims) Hit(unit);
+    }
+
+    protected virtual void Hit(BasicUnitBehaviour unit) =>
+        unit.TakeDamage(new(_statController!.GetCorrectDamage(unit), damageTypes, Self, sourceTypeTag), false);
+
+    /// <summary>Pushes somebody who can walk away from here, along the ground.</summary>
+    protected void Push(AgentMovementModule legs, float distance)
+    {
+        var way = (legs.Self.Position - Self.Position) with { Y = 0 };
+        if (way.Length() > 1e-5f) legs.WarpAgent(legs.Self.Position + Vector3.Normalize(way) * distance);
+    }
+
+    /// <summary>Hurts at once and then again and again.</summary>
+    protected IEnumerator<Wait> Ticks(int count, float interval, System.Action whenDone)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            DamagePass();
+            yield return Wait.Seconds(interval);
+        }
+        whenDone();
+    }
+
+    protected void ShowBlast(Vector3 place)
+    {
+        if (particleOnExplode is not null) ObjectPooler.Instance.Spawn(particleOnExplode, place, Quaternion.Identity);
+    }
+
+    /// <summary>The trail fades where it is, when the spell itself is gone.</summary>
+    protected void LeaveTrail(float seconds)
+    {
+        if (!trailParticle.Exists()) return;
+        trailParticle.SetParent(null);
+        trailParticle.DestroyAfter(seconds);
+    }
+
+    protected void ShowStatus(StatusEffect? effect, float seconds, Vector3 place)
+    {
+        if (!effect.Exists()) return;
+        foreach (var unit in ClientUnitManager.Instance.EnemiesInRange(place, _myTeam, explosionRange))
+            unit.ApplyStatusVisual(effect, seconds);
+    }
+
+    protected static bool IsServer => Architecture.IsServer;
+    protected static bool IsClient => Architecture.IsClient;
+}

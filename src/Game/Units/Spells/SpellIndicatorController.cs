@@ -1,0 +1,29 @@
+using GameCore.Multiplayer;
+
+namespace Units;
+
+/// <summary>Shows on the ground how far a spell will reach, while its card is dragged.</summary>
+public sealed class SpellIndicatorController : Scenelet
+{
+    public Card.SpellAreaType Type;
+
+    public void SetDimension(Card card)
+    {
+        var stats = AllCardsList.Instance?.GetStatDefinition(card.Name);
+        if (card.spellAreaType == Card.SpellAreaType.Rectangular)
+            SetDimension(new Vector2(First(stats?.ExplosionWidth), First(stats?.ExplosionHeight)));
+        else SetDimension(First(stats?.ExplosionRange));
+
+        static float First(List<float>? levels) => levels is [var first, ..] ? first : 1;
+    }
+
+    public void SetDimension(float radius)
+    {
+        if (Type == Card.SpellAreaType.Circular) Self.LocalScale = new(radius, 1, radius);
+    }
+
+    public void SetDimension(Vector2 widthAndHeight)
+    {
+        if (Type == Card.SpellAreaType.Rectangular) Self.LocalScale = new(widthAndHeight.X, 1, widthAndHeight.Y);
+    }
+}

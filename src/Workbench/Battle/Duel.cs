@@ -1,0 +1,147 @@
+using Engine.Network;
+using GameCore.Multiplayer;
+using GameData;
+using Units;
+using VelnorHttpService;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+using GameMode = GameCore.Multiplayer.GameMode;
+
+namespace Workbench.Battle;
+
+/// <summary>
+/// A whole match between two simulated players, on the same server that people play on: from the battle scene to the
+/// record of the winner. The same seed gives the same match.
+/// </summary>
+public sealed class Duel : IDisposable
+{
+    public const int Blue = 2, Red = 3, DeckSize = 8;
+
+    const double LongestMatch = 600;
+
+    readonly LocalMatchHistory history = new();
+    readonly List<SimulatedPlayer> players = [];
+
+    public Duel(ulong seed, GameMode mode = GameMode.Clash, int level = 1)
+    {
+        World = new(new() { Seed = seed, StartUtc = DateTime.UnixEpoch });
+        World.Run(() =>
+        {
+            GameProgram.Define(World);
+            GameModeManager.CurrentGameMode = mode;
+            MatchHistory.Service = history;
+            Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
+            Network.Current.StartServer(new() { Schema = BattleSchema.Table });
+            var tables = GameTables.Of(World.Options.AssetFolder);
+            AllCardsList.Instance = AllCardsList.Of(tables);
+            BlueDeck = Join(Blue, tables, level);
+            RedDeck = Join(Red, tables, level);
+            Listen();
+            World.Scenes.Load(BattleScene.Name);
+        });
+    }
+
+    public World World { get; }
+    public IReadOnlyList<Card> BlueDeck { get; private set; } = [];
+    public IReadOnlyList<Card> RedDeck { get; private set; } = [];
+    public Dictionary<(int Team, string Card), int> Plays { get; } = [];
+
+    /// <summary>The winner's team; -1 for a draw, none while the match runs.</summary>
+    public int? Winner { get; private set; }
+    public bool HadOvertime { get; private set; }
+    public bool HadTieBreaker { get; private set; }
+
+    /// <summary>Seconds from the first round to the end.</summary>
+    public double Length { get; private set; }
+
+    /// <summary>What the backend has been told in the end.</summary>
+    public HistoryEndDto? Result => history.Ended.SingleOrDefault();
+
+    /// <summary>What happens, with the seconds since the match began.</summary>
+    public event Action<double, string>? Happened;
+
+    double startedAt;
+
+    static List<Card> Join(int team, GameTables tables, int level)
+    {
+        var cards = AllCardsList.Instance!.AllCards.ToList();
+        World.Current.Random.Shuffle(cards);
+        var deck = cards.GetRange(0, DeckSize);
+        var players = ServerPlayerManager.Instance!;
+        players.playerInfos.Add(new() { Id = team, UserID = team, Name = Skirmish.Side(team), TeamState = new() });
+        players.serverUserInfos.Add(new()
+        {
+            ConnectionId = team,
+            UserId = team,
+            UserMatchToken = $"token {team}",
+            Deck = deck.ConvertAll(card => card.backendID),
+            Inventory = new()
+            {
+                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = level })],
+                TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(level))],
+            },
+        });
+        return deck;
+    }
+
+    void Listen()
+    {
+        ServerUnitManager.OnServerCardSpawn += (card, unit, team) => CountPlay(card, unit, team);
+        ServerMatchManager.TowerDestroyed += team => Tell($"{Skirmish.Side(team)} loses a tower");
+        ServerMatchManager.MatchOvertime += () => Tell("overtime", HadOvertime = true);
+        ServerMatchManager.MatchTieBreaker += () => Tell("tie-breaker", HadTieBreaker = true);
+        ServerMatchManager.MatchEnded += winner =>
+        {
+            (Winner, Length) = (winner, World.Time.FixedNow - startedAt);
+            Tell(winner == -1 ? "a draw" : $"{Skirmish.Side(winner)} wins");
+        };
+    }
+
+    void Tell(string text, bool _ = true) => Happened?.Invoke(World.Time.FixedNow - startedAt, text);
+
+    double lastPlay = -1;
+
+    /// <summary>A card counts once, however many units it has.</summary>
+    void CountPlay(Card card, BasicUnitBehaviour? unit, int team)
+    {
+        if (lastPlay == World.Time.FixedNow && lastCard == (team, card.Name)) return;
+        (lastPlay, lastCard) = (World.Time.FixedNow, (team, card.Name));
+        Plays[lastCard] = Plays.GetValueOrDefault(lastCard) + 1;
+        var at = unit.Exists() ? $" at {unit.Self.Position.X:0.0} {unit.Self.Position.Z:0.0}" : "";
+        Tell($"{Skirmish.Side(team)} plays {card.Name}{at}");
+    }
+
+    (int, string) lastCard;
+
+    /// <summary>Plays until the server has shut itself down.</summary>
+    public void Play()
+    {
+        while (!World.IsQuitting && World.Time.FixedNow < LongestMatch) Step();
+    }
+
+    public void Step()
+    {
+        World.Step();
+        World.Run(think ??= Think);
+    }
+
+    Action? think;
+    float gainSpeed = 1;
+
+    void Think()
+    {
+        if (players.Count == 0)
+        {
+            if (!SceneSetupManager.CurrentInstance.SetupCompleted || startedAt > 0) return;
+            startedAt = World.Time.FixedNow;
+            players.Add(new(Blue, true, BlueDeck));
+            players.Add(new(Red, false, RedDeck));
+            ServerMatchManager.Instance.StartGame(GameStartType.MainRound);
+        }
+        if (Winner is not null || !SceneSetupManager.CurrentInstance.StartGameSetupCompleted) return;
+        if (ServerEnergyController.EnergyGainSpeedMultiplier is var speed && speed != gainSpeed)
+            Tell($"energy grows {gainSpeed = speed} times as fast");
+        foreach (var player in players) player.Think();
+    }
+
+    public void Dispose() => World.Dispose();
+}

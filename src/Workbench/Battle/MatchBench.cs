@@ -1,0 +1,32 @@
+using System.Diagnostics;
+using GameCore.Multiplayer;
+
+namespace Workbench.Battle;
+
+/// <summary>Plays one match and prints what happens in it.</summary>
+static class MatchBench
+{
+    public static void Run(Arguments arguments)
+    {
+        var start = Stopwatch.GetTimestamp();
+        using var duel = new Duel((ulong)arguments.Number("seed", 1), ModeOf(arguments), (int)arguments.Number("level", 1));
+        duel.World.Logger.Written += line =>
+        {
+            if (line.Level == LogLevel.Error) Console.Error.WriteLine($"{line.Text} {line.Error}");
+        };
+        duel.Happened += (time, text) => Console.WriteLine($"{(int)time / 60}:{time % 60:00.0}  {text}");
+        duel.Play();
+        var (took, steps) = (Stopwatch.GetElapsedTime(start), duel.World.Time.FixedSteps);
+        if (duel.Result is { } result)
+            Console.WriteLine($"\nrecorded: winner {result.Winner?.ToString() ?? "none"}, crowns {result.TeamBlueRecord?.CrownCount}:"
+                + $"{result.TeamRedRecord?.CrownCount}, {result.MatchTime} s");
+        Console.WriteLine($"{took.TotalSeconds:0.00} s for {steps} steps, {took.TotalMilliseconds / steps:0.000} ms each");
+    }
+
+    public static GameMode ModeOf(Arguments arguments) => (arguments["mode"] ?? "clash") switch
+    {
+        "clash" => GameMode.Clash,
+        "capture" => GameMode.CaptureArea,
+        var other => throw new ArgumentException($"There is no mode {other}."),
+    };
+}

@@ -1,0 +1,188 @@
+using GameCore.Multiplayer;
+using Units;
+
+namespace Workbench.Battle;
+
+/// <summary>
+/// A player that never plays at random: it answers the busiest lane with the card that fits best, and pushes when it is
+/// ahead or has energy to spare. Its hand is dealt as a person's is.
+/// </summary>
+sealed class SimulatedPlayer
+{
+    const int HandSize = 4;
+    const float SecondsToThink = 0.5f, Lane = 5.5f;
+
+    readonly int team, forward;
+    readonly List<Card> hand, waiting;
+    double thinksAt;
+    int pushes;
+
+    public SimulatedPlayer(int team, bool isFirst, IReadOnlyList<Card> deck)
+    {
+        (this.team, forward) = (team, isFirst ? 1 : -1);
+        var dealt = deck.ToList();
+        World.Current.Random.Shuffle(dealt);
+        (hand, waiting) = (dealt[..HandSize], dealt[HandSize..]);
+    }
+
+    /// <summary>How much is going on in a lane, seen from this side.</summary>
+    readonly record struct LaneView(float Side, float Threat, float Flying, int Crowd, float Support, float Nearest);
+
+    public void Think()
+    {
+        var now = World.Current.Time.FixedNow;
+        if (now < thinksAt || !ServerMatchManager.Instance.GamePlaying) return;
+        thinksAt = now + SecondsToThink;
+        if (ServerEnergyController.GetControllerByTeamID(team) is not { } energy) return;
+
+        var (left, right) = (Look(-1), Look(1));
+        var busiest = left.Threat > right.Threat ? left : right;
+        var isPressed = busiest.Threat > busiest.Support * 1.1f;
+        if (Build(energy) || Help(energy)) return;
+        if (isPressed) Answer(busiest, energy);
+        else if (energy.CurrentEnergy >= (IsAhead ? 7 : 9)) Push(Weaker(left, right), energy);
+    }
+
+    bool IsAhead => Objectives(team) > Objectives(5 - team);
+
+    static int Objectives(int team) =>
+        ServerPlayerManager.Instance!.GetPlayerInfoByConnectionId(team)?.TeamState?.AliveObjectiveCount ?? 0;
+
+    /// <summary>Enemies that have come near or over the middle, and the own units there, by what is left of them.</summary>
+    LaneView Look(int side)
+    {
+        var view = new LaneView(side * Lane, 0, 0, 0, 0, float.MaxValue);
+        foreach (var unit in ObjectiveTargetManager.Instance.AllUnits)
+        {
+            var place = unit.Self.Position;
+            if (unit.IsObjective || MathF.Sign(place.X) is var at && at != side && at != 0) continue;
+            var depth = place.Z * forward; // negative on the own side
+            if (unit.State.Team == team) view = view with { Support = view.Support + (depth < 4 ? unit.CurrentHp : 0) };
+            else if (depth < 3)
+                view = view with
+                {
+                    Threat = view.Threat + unit.CurrentHp,
+                    Flying = view.Flying + (unit.UnitType == UnitTypes.FlyingSoldier ? unit.CurrentHp : 0),
+                    Crowd = view.Crowd + 1,
+                    Nearest = Math.Min(view.Nearest, depth),
+                };
+        }
+        return view;
+    }
+
+    void Answer(LaneView lane, ServerEnergyController energy)
+    {
+        var best = Best(energy, card => Fit(card, lane));
+        if (best is null) return;
+        if (best.type is Card.CardType.Spell or Card.CardType.Buff)
+        {
+            if (Target(lane) is { } target) Play(best, target);
+            return;
+        }
+        // In front of what comes, but on the own ground; buildings nearer to the towers.
+        var depth = Math.Clamp(lane.Nearest - (Abilities.Of(best).IsBuilding ? 4 : 3), -12, -4);
+        Play(best, new(lane.Side * 0.8f, 0, depth * forward));
+    }
+
+    /// <summary>Builds on captured ground, the dearest tower that leaves something for defence.</summary>
+    bool Build(ServerEnergyController energy)
+    {
+        if (GameModeManager.CurrentGameMode != GameMode.CaptureArea) return false;
+        var ground = CaptureAreaSceneSetupManager.Instance.ConstructionBases.Find(ground => ground.CanBuild(team));
+        if (ground is null || SceneSetupManager.TowersList is not { ConstructableTowerList: var towers }) return false;
+        var tower = towers.Where(tower => tower.TowerCard.manaCost + 1 <= energy.CurrentEnergy).MaxBy(tower => tower.TowerCard.manaCost);
+        if (tower is not null) _ = ground.SpawnConstructionUnit(tower.TowerCard);
+        return tower is not null;
+    }
+
+    /// <summary>Strengthens a group that has come over the middle.</summary>
+    bool Help(ServerEnergyController energy)
+    {
+        if (Best(energy, static card => Abilities.Of(card).Helps ? 1 : 0) is not { } card) return false;
+        var (sum, count) = (Vector3.Zero, 0);
+        foreach (var unit in ObjectiveTargetManager.Instance.AllUnits)
+            if (!unit.IsObjective && unit.State.Team == team && unit.Self.Position.Z * forward > 2)
+                (sum, count) = (sum + unit.Self.Position, count + 1);
+        var isWorthIt = count >= (energy.CurrentEnergy >= 8 ? 1 : 3);
+        if (isWorthIt) Play(card, (sum / count) with { Y = 0 });
+        return isWorthIt;
+    }
+
+    /// <summary>
+    /// A slow, strong unit leads from behind the towers; the others join it at the bridge. Without a unit that attacks,
+    /// a building goes up or a spell hits the tower: energy must not go to waste.
+    /// </summary>
+    void Push(float side, ServerEnergyController energy)
+    {
+        if (Best(energy, static card => Drive(Abilities.Of(card))) is not { } card) return;
+        var can = Abilities.Of(card);
+        if (can.IsUnit) Play(card, new(side * Lane, 0, (can.IsSlow ? -11 : can.IsBuilding ? -7 : -4) * forward));
+        else if (ObjectiveTargetManager.Instance.FindNextObjective(team, new(side * Lane, 0, 0)) is { } target)
+            Play(card, card.canBePlayedOnEnemySide ? target.Self.Position : new(side * Lane, 0, -4 * forward));
+    }
+
+    static float Drive(Abilities can) => can switch
+    {
+        { Helps: true } => 0,
+        { IsUnit: true, IsBuilding: false } => 2 + can.Strength,
+        { IsUnit: true } => 2,
+        _ => 1,
+    };
+
+    /// <summary>Where the enemy's tower has lost more, or where own units already are.</summary>
+    float Weaker(LaneView left, LaneView right)
+    {
+        var enemy = ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives => objectives.teamId != team);
+        var (first, second) = (Health(enemy?.leftTower) - left.Support / 4, Health(enemy?.rightTower) - right.Support / 4);
+        return first < second ? -1 : first > second ? 1 : (pushes++ + team) % 2 * 2 - 1;
+
+        static float Health(BasicUnitBehaviour? tower) => TeamObjectives.IsAlive(tower) ? tower!.CurrentHp : 0;
+    }
+
+    static float Fit(Card card, LaneView lane)
+    {
+        var can = Abilities.Of(card);
+        if (can.Helps) return 0;
+        if (!can.IsUnit) return lane.Crowd >= 3 ? can.Damage * lane.Crowd / card.manaCost / 4 : 0;
+        if (!can.Fights) return 0;
+        if (lane.Flying > lane.Threat / 2 && !can.HitsFlyers) return 0;
+        var fit = can.Strength / MathF.Sqrt(card.manaCost);
+        if (lane.Crowd >= 3 && can.HitsMany) fit *= 1.5f;
+        if (lane.Crowd == 1 && lane.Threat > 1500 && can.Count > 1) fit *= 1.3f;
+        return fit;
+    }
+
+    Card? Best(ServerEnergyController energy, Func<Card, float> rate)
+    {
+        Card? best = null;
+        var most = 0f;
+        foreach (var card in hand)
+        {
+            if (card.manaCost > energy.CurrentEnergy || rate(card) is var rating && rating <= most) continue;
+            (best, most) = (card, rate(card));
+        }
+        return best;
+    }
+
+    /// <summary>The middle of the enemies in a lane.</summary>
+    Vector3? Target(LaneView lane)
+    {
+        var (sum, count) = (Vector3.Zero, 0);
+        foreach (var unit in ObjectiveTargetManager.Instance.AllUnits)
+            if (!unit.IsObjective && unit.State.Team != team && unit.Self.Position.X * lane.Side >= 0 && unit.Self.Position.Z * forward < 3)
+                (sum, count) = (sum + unit.Self.Position, count + 1);
+        return count > 0 ? sum / count : null;
+    }
+
+    void Play(Card card, Vector3 place)
+    {
+        place = SceneSetupManager.CurrentInstance.MoveIntoPlayArea(place, card, forward > 0 ? 0 : 1);
+        PlacementRules.CalculateUnitPatternOffsets(card, forward < 0, out var offsets);
+        var play = new PlayedCardInfo();
+        for (var i = 0; i < card.unitCount; i++) play.SpawnPositions.Add(place + offsets[i]);
+        PlayCardEvent.Post(card.Name, team, new PlayedCardToken { PlayedCardInfoByteArray = play.ToByteArray() });
+        hand[hand.IndexOf(card)] = waiting[0];
+        waiting.RemoveAt(0);
+        waiting.Add(card);
+    }
+}

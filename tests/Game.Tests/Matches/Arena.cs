@@ -1,0 +1,107 @@
+using GameCore.Multiplayer;
+using GameData;
+using Units;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+using GameMode = GameCore.Multiplayer.GameMode;
+
+namespace Game.Tests.Matches;
+
+/// <summary>A match server in which nobody plays but the test.</summary>
+public sealed class Arena : IDisposable
+{
+    public const int Blue = 2, Red = 3;
+
+    public Arena(GameMode mode = GameMode.Clash, bool hasStarted = true)
+    {
+        World.Logger.Written += line => Lines.Add(line.Text);
+        World.Run(() =>
+        {
+            GameProgram.Define(World);
+            GameModeManager.CurrentGameMode = mode;
+            MatchHistory.Service = History;
+            Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
+            Network.Current.StartServer(new() { Schema = BattleSchema.Table });
+            var tables = GameTables.Of(World.Options.AssetFolder);
+            AllCardsList.Instance = AllCardsList.Of(tables);
+            foreach (var team in (int[])[Blue, Red]) Join(team, tables);
+            World.Scenes.Load(BattleScene.Name);
+        });
+        for (var i = 0; i < 100 && !Ask(() => SceneSetupManager.CurrentInstance.SetupCompleted); i++) World.Step();
+        World.Run(() => World.Spawn(new SceneObject("Ear") { (Heard = new()) }));
+        if (!hasStarted) return;
+        World.Run(() => Match.StartGame(GameStartType.MainRound));
+        World.Step();
+        World.Step();
+    }
+
+    static void Join(int team, GameTables tables)
+    {
+        ServerPlayerManager.Instance!.playerInfos.Add(new() { Id = team, UserID = team, TeamState = new() });
+        ServerPlayerManager.Instance.serverUserInfos.Add(new()
+        {
+            ConnectionId = team,
+            UserMatchToken = $"token {team}",
+            Inventory = new()
+            {
+                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = 1 })],
+                TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(1))],
+            },
+        });
+    }
+
+    public World World { get; } = new(new() { StartUtc = DateTime.UnixEpoch });
+    public LocalMatchHistory History { get; } = new();
+    public List<string> Lines { get; } = [];
+
+    /// <summary>The match's events, as clients would hear them.</summary>
+    public Ear Heard { get; private set; } = new();
+
+    public static IServerMatchManager Match => ServerMatchManager.Instance;
+
+    public T Ask<T>(Func<T> question)
+    {
+        var answer = default(T)!;
+        World.Run(() => answer = question());
+        return answer;
+    }
+
+    public BasicUnitBehaviour Base(int team) => Ask(() => Objectives(team).mainBase!);
+    public BasicUnitBehaviour Tower(int team, bool left = true) => Ask(() => (left ? Objectives(team).leftTower : Objectives(team).rightTower)!);
+
+    static TeamObjectives Objectives(int team) =>
+        ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives => objectives.teamId == team)!;
+
+    public void Fell(BasicUnitBehaviour unit) => World.Run(() => unit.TakeDamage(new(99999), false));
+
+    public ServerEnergyController Energy(int team) => Ask(() => ServerEnergyController.GetControllerByTeamID(team)!);
+
+    public Card Card(string name) => Ask(() => AllCardsList.Instance!.GetCardByName(name)!);
+
+    public int Count(int team, string unit) => Ask(() =>
+        ServerUnitManager.Instance.GetTeamUnits(team)!.AllUnits.Count(entity => entity.Name == $"{unit}(Clone)"));
+
+    /// <summary>What has come of work that is done.</summary>
+    public static T Done<T>(Task<T> work) => work.IsCompleted ? work.GetAwaiter().GetResult() : throw new TimeoutException();
+
+    public static PlayedCardInfo At(params Vector3[] places) => new() { SpawnPositions = [.. places] };
+
+    public void Dispose() => World.Dispose();
+
+    public sealed class Ear : GlobalEventListener
+    {
+        public List<string> All { get; } = [];
+        public int? Winner { get; private set; }
+
+        public override void OnEvent(GameStartEvent evnt) => All.Add($"start {evnt.GameStartToken!.StartType}");
+        public override void OnEvent(HistoryStartEvent evnt) => All.Add("history start");
+        public override void OnEvent(HistoryEndEvent evnt) => All.Add("history end");
+        public override void OnEvent(GameStateProgressEvent evnt) =>
+            All.Add(evnt.StateToken is { ChangeType: ProgressChangeType.RoundStatusChanged } token ? $"{token.StatusOfRound}" : $"{evnt.StateToken!.ChangeType}");
+
+        public override void OnEvent(GameEndEvent evnt)
+        {
+            All.Add("end");
+            Winner = evnt.GameEndToken!.WinnerTeamId;
+        }
+    }
+}

@@ -1,0 +1,141 @@
+using GameCore.Multiplayer;
+using Units;
+using static Game.Tests.Matches.Arena;
+
+namespace Game.Tests.Matches;
+
+/// <summary>What each spell and buff does to those who stand about. All numbers are those of the first level.</summary>
+public sealed class SpellTests : IDisposable
+{
+    static readonly Vector3 place = new(0, 0, 5);
+
+    readonly Arena arena = new();
+
+    /// <summary>Towers and bases look on.</summary>
+    public SpellTests() => World.Run(() =>
+    {
+        foreach (var objective in ServerUnitManager.Instance.AllObjectives)
+            objective!.autoToggleStateBrain = objective.StateBrainActive = false;
+    });
+
+    World World => arena.World;
+
+    public void Dispose() => arena.Dispose();
+
+    /// <summary>A unit that only stands there.</summary>
+    BasicUnitBehaviour Stand(string name, int team, Vector3 at) => arena.Ask(() =>
+    {
+        var unit = ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(name), at, Quaternion.Identity, team, null)
+            .Self.Require<BasicUnitBehaviour>();
+        unit.autoToggleStateBrain = unit.doBurnHp = false;
+        unit.damageTypes = []; // harmless, also when a stun has woken it
+        unit.maxHp = unit.CurrentHp = 10000;
+        return unit;
+    });
+
+    void Cast(string card, int team = Blue, Vector3? at = null) => World.Run(() =>
+    {
+        ServerEnergyController.IsInfiniteEnergyActive = true;
+        _ = ServerUnitManager.Instance.ProcessCardPlayedAction(team, AllCardsList.Instance!.GetCardByName(card)!, card, At(at ?? place), false);
+    });
+
+    static int Lost(BasicUnitBehaviour unit) => (int)(unit.MaxHp - unit.CurrentHp);
+
+    /// <summary>A building is reached by some; the own side is never hurt, nor who stands apart.</summary>
+    [Theory]
+    [InlineData("Fireball", 550, 550)]
+    [InlineData("ToxicBomb", 520, 520)]
+    [InlineData("EMPBomb", 250, 250)]
+    [InlineData("RocketBarrage", 1100, 1100)]
+    [InlineData("Arrows", 330, 330)]
+    [InlineData("AirStrike", 600, 600)]
+    [InlineData("BarbarianBarrel", 230, 0)]
+    [InlineData("TheLog", 260, 0)]
+    [InlineData("Zap", 117, 117)]
+    public void A_spell_hurts_enemies_about_its_place(string card, int soldiers, int buildings)
+    {
+        var (soldier, building) = (Stand("Knight", Red, place), Stand("ToxicTurret", Red, place + new Vector3(-1.4f, 0, 0)));
+        var (friend, far) = (Stand("Knight", Blue, place + new Vector3(1.2f, 0, 0)), Stand("Knight", Red, new(7.5f, 0, 15)));
+        var before = arena.Ask(() => World.Scenes.Active.Roots.Count);
+        Cast(card);
+        World.Advance(12);
+        Assert.Equal((soldiers, buildings, 0, 0), (Lost(soldier), Lost(building), Lost(friend), Lost(far)));
+        if (card != "BarbarianBarrel") Assert.Equal(before, arena.Ask(() => World.Scenes.Active.Roots.Count)); // nothing stays behind
+    }
+
+    [Fact]
+    public void Poison_hurts_once_a_second()
+    {
+        var knight = Stand("Knight", Red, place);
+        Cast("ToxicBomb");
+        var hits = new List<double>();
+        for (var (i, last) = (0, 0); i < 400; i++)
+        {
+            World.Step();
+            if (Lost(knight) == last) continue;
+            last = Lost(knight);
+            hits.Add(i * 0.02);
+        }
+        Assert.Equal(4, hits.Count);
+        Assert.All(hits.Zip(hits.Skip(1), (a, b) => b - a), pause => Assert.Equal(1, pause, 0.03));
+    }
+
+    [Fact]
+    public void A_bolt_sweeps_over_the_field()
+    {
+        var (first, second) = (Stand("ToxicTurret", Red, new(-6, 0, 5)), Stand("ToxicTurret", Red, new(0, 0, 5)));
+        Cast("OrbitalStrike", at: new(-6, 0, 5));
+        Assert.Equal(180, Lost(first)); // with the cast
+        Assert.Equal(0, Lost(second));
+        World.Advance(5);
+        Assert.True(Lost(first) < 8 * 180);
+        Assert.True(Lost(second) > 0);
+    }
+
+    [Theory]
+    [InlineData("GiantBomb", "BallDroid", 5)]
+    [InlineData("BarbarianBarrel", "Barbarians", 1)]
+    public void Some_spells_bring_units(string card, string unit, int count)
+    {
+        Cast(card);
+        World.Advance(4.5);
+        Assert.Equal(count, arena.Count(Blue, unit));
+    }
+
+    [Fact]
+    public void A_stun_lasts_and_ends()
+    {
+        var (knight, turret) = (Stand("Knight", Red, place), Stand("ToxicTurret", Red, place + new Vector3(2, 0, 0)));
+        World.Advance(1.1);
+        World.Run(() => knight.StateBrainActive = turret.StateBrainActive = true);
+        Cast("Zap");
+        Assert.Equal((false, true), (knight.StateBrainActive, turret.StateBrainActive)); // buildings go on
+        World.Advance(0.6);
+        Assert.True(knight.StateBrainActive);
+    }
+
+    [Fact]
+    public void Buffs_strengthen_own_units_while_they_are_near()
+    {
+        var (near, far, enemy) = (Stand("Knight", Blue, place), Stand("Knight", Blue, new(0, 0, -10)), Stand("Knight", Red, place));
+        Cast("Adrenaline");
+        Cast("Fury");
+        World.Advance(7.5);
+        Assert.Equal((0.65f, 1f, 1f), (near.AttackIntervalReductionMultiplier, far.AttackIntervalReductionMultiplier, enemy.AttackIntervalReductionMultiplier));
+        Assert.Equal((1.6f, 1f), (near.DamageMultiplier, far.DamageMultiplier));
+        Assert.True(Lost(near) > 0);
+        World.Advance(3);
+        Assert.Equal((1f, 1f), (near.AttackIntervalReductionMultiplier, near.DamageMultiplier));
+    }
+
+    [Theory]
+    [InlineData(300, 0)]
+    [InlineData(1500, 500)]
+    public void A_med_kit_heals_up_to_the_full(int lost, int left)
+    {
+        var knight = Stand("Knight", Blue, place);
+        World.Run(() => knight.CurrentHp -= lost);
+        Cast("MedKit");
+        Assert.Equal(left, Lost(knight));
+    }
+}

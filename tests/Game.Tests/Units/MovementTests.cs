@@ -1,0 +1,135 @@
+using Engine.Navigation;
+using GameCore.Multiplayer;
+using Units;
+using Units.ActionSystemRelativeScripts;
+using Workbench.Battle;
+
+namespace Game.Tests.Units;
+
+public sealed class MovementTests : IDisposable
+{
+    readonly Skirmish fight = new();
+
+    World World => fight.World;
+
+    public void Dispose() => fight.Dispose();
+
+    /// <summary>A unit whose brain does nothing, so that only orders move it.</summary>
+    (BasicUnitBehaviour Unit, AgentMovementModule Legs, NavigationAgent Agent) Walker(string name, float x, float z,
+        int team = 2)
+    {
+        var unit = fight.Place(name, team, x, z);
+        unit.autoToggleStateBrain = false;
+        return (unit, unit.Get<AgentMovementModule>()!, unit.Get<NavigationAgent>()!);
+    }
+
+    [Fact]
+    public void One_walks_to_the_near_edge_of_a_building()
+    {
+        var (unit, legs, agent) = Walker("Knight", 0, -4);
+        var house = fight.Place("BaseBlue", 3, 0, -13);
+        World.Run(() => legs.MoveAgent(house.Self, useCookedPath: false));
+        World.Advance(6);
+        // The edge itself, 2 from the middle, is within the wall: the unit stops before it, and is in reach.
+        Assert.Equal(-10.6f, unit.Self.Position.Z, 0.05f);
+        World.Run(() => Assert.True(ServerUnitManager.Instance.IsInRange(unit, house, 0.8f)));
+        Assert.Equal(0, agent.RemainingDistance);
+    }
+
+    [Fact]
+    public void A_push_without_an_order_leads_nowhere_else()
+    {
+        var (unit, legs, _) = Walker("Knight", 6, -8);
+        World.Run(() => legs.WarpAgent(new(7, 0, -9)));
+        World.Advance(2);
+        Assert.Equal(new(7, 0, -9), unit.Self.Position);
+        World.Run(() => legs.MoveAgent(new Vector3(7, 0, -12), useCookedPath: false));
+        World.Run(() => legs.WarpAgent(new(5, 0, -9)));
+        World.Advance(4);
+        Assert.InRange(Vector3.Distance(unit.Self.Position, new(7, 0, -12)), 0, 0.05f);
+    }
+
+    [Fact]
+    public void Speed_comes_back_by_itself()
+    {
+        var (_, legs, agent) = Walker("Knight", 0, -8);
+        World.Run(() => legs.ApplySpeedBuff(50));
+        Assert.Equal(2.7f, agent.Speed, 0.001f);
+        World.Run(() => legs.FreezeAgent(5));
+        Assert.Equal(0, agent.Speed);
+        World.Advance(1.1); // the buff's end also ends the freeze
+        Assert.Equal(1.8f, agent.Speed);
+        World.Run(legs.DoubleSpeed);
+        Assert.Equal(3.6f, agent.Speed);
+    }
+
+    [Fact]
+    public void Who_is_stuck_makes_himself_thin_until_there_is_room()
+    {
+        var (unit, legs, agent) = Walker("Knight", 0, -17);
+        foreach (var x in (float[])[-0.9f, 0, 0.9f]) Walker("Knight", x, -16, team: 3);
+        World.Run(() =>
+        {
+            agent.Speed = 0.001f; // held by something
+            legs.MoveAgent(new SceneObject().At(new(0, 0, -10)), useCookedPath: false);
+            agent.Speed = 1.8f;
+            agent.Acceleration = 0.01f;
+        });
+        World.Advance(0.16);
+        Assert.Equal(0.05f, agent.Radius);
+        World.Advance(0.6);
+        Assert.Equal(0.05f, agent.Radius);
+        World.Run(() => unit.Self.Position = new(6, 0, -6));
+        World.Advance(0.6);
+        Assert.Equal(0.5f, agent.Radius);
+    }
+
+    [Fact]
+    public void A_new_target_is_dropped_with_the_death_of_an_old_one()
+    {
+        var (holder, first, second) =
+            (Walker("Knight", 0, -8).Unit.Get<TargetController>()!, Walker("Wasp", 3, -8, 3).Unit,
+                Walker("Wasp", 4, -8, 3).Unit);
+        World.Run(() =>
+        {
+            (holder.Target, holder.Target) = (first, first);
+            holder.Target = second;
+            first.TakeDamage(new(999), false);
+            Assert.Null(holder.Target);
+            holder.Target = second;
+            second.KillOnServer();
+            Assert.Null(holder.TargetTransform);
+        });
+    }
+
+    [Theory]
+    [InlineData("Knight", KnockbackLevel.Normal, 2)]
+    [InlineData("BigFist", KnockbackLevel.Normal, 1)]
+    [InlineData("BigFist", KnockbackLevel.Strong, 2)]
+    [InlineData("CruiserTank", KnockbackLevel.Strong, 1)]
+    public void A_blast_throws_only_whom_it_can(string name, KnockbackLevel force, float distance)
+    {
+        var unit = Walker(name, 1, -8).Unit;
+        World.Run(() => unit.Get<EntityKnockBackController>()!.StartKnockback(new(0, 0, -8), 2, force));
+        World.Advance(0.1);
+        Assert.Equal(distance, unit.Self.Position.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_shot_lands_where_its_target_stood()
+    {
+        var (shooter, victim) = (Walker("Wasp", 0, -8).Unit, Walker("Knight", 0, -4, 3).Unit);
+        World.Run(() =>
+        {
+            var spawner = shooter.Get<CannonSpawner>()!;
+            var shot = World.Content.Get<Template>("shots/Bullet");
+            spawner.SummonCannon(50, 10, victim, shot, shooter.Entity!.Id, dealsAreaDamage: false, 0);
+            spawner.SummonCannon(50, 10, null, shot, shooter.Entity.Id, dealsAreaDamage: false, 0);
+            victim.Self.Position = new(6, 0, -4);
+        });
+        World.Advance(0.3);
+        Assert.Equal(1400, victim.CurrentHp);
+        World.Advance(0.3);
+        Assert.Equal(1350, victim.CurrentHp);
+    }
+}
