@@ -14,7 +14,7 @@ namespace Backend;
 /// <summary>Puts the backend together.</summary>
 public static class BackendApp
 {
-    /// <summary>Starts a backend that games and match servers of this machine can find by the files that it writes.</summary>
+    /// <summary>Starts a backend, and writes the files by which games and match servers of this machine find it.</summary>
     /// <param name="replace">Lets others bring a clock of their own.</param>
     public static async Task<WebApplication> Start(string[] arguments, Action<WebApplicationBuilder>? replace = null)
     {
@@ -37,23 +37,29 @@ public static class BackendApp
         builder.WebHost.ConfigureKestrel(server =>
         {
             server.Limits.MaxRequestBodySize = 256 * 1024;
-            server.Listen(settings.Host == "localhost" ? IPAddress.Loopback : IPAddress.Any, settings.Port, listen => listen.UseHttps(secrets.Certificate));
+            var reach = settings.Host == "localhost" ? IPAddress.Loopback : IPAddress.Any;
+            server.Listen(reach, settings.Port, listen => listen.UseHttps(secrets.Certificate));
         });
         replace?.Invoke(builder);
 
         var app = builder.Build();
-        await using (var scope = app.Services.CreateAsyncScope()) await Schema.Prepare(scope.ServiceProvider.GetRequiredService<BackendDb>());
+        await using (var scope = app.Services.CreateAsyncScope())
+            await Schema.Prepare(scope.ServiceProvider.GetRequiredService<BackendDb>());
         Map(app, settings, secrets);
         return app;
     }
 
     static void AddServices(IServiceCollection services, BackendSettings settings, Secrets secrets)
     {
-        services.AddSingleton(settings).AddSingleton(secrets).AddSingleton(TimeProvider.System).AddSingleton(GameTables.Of(settings.Assets));
-        services.AddSingleton<Changes>().AddSingleton<Channels>().AddSingleton<Catalogue>().AddSingleton<ContentHost>()
-            .AddSingleton<AddressFiles>().AddSingleton<IdentityProofs>();
-        services.AddScoped<Deeds>().AddScoped<News>().AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>()
-            .AddScoped<MatchEnd>().AddScoped<BattleRequests>().AddScoped<Receipts>().AddScoped<ReportBook>();
+        services
+            .AddSingleton(settings).AddSingleton(secrets).AddSingleton(TimeProvider.System)
+            .AddSingleton(GameTables.Of(settings.Assets)).AddSingleton<Catalogue>()
+            .AddSingleton<Changes>().AddSingleton<Channels>()
+            .AddSingleton<IdentityProofs>().AddSingleton<ContentHost>().AddSingleton<AddressFiles>();
+        services
+            .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>()
+            .AddScoped<Deeds>().AddScoped<Receipts>().AddScoped<MatchEnd>()
+            .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>();
         services.AddHostedService<ExpiredRequests>();
         if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
@@ -68,15 +74,18 @@ public static class BackendApp
         });
     }
 
-    static PartitionedRateLimiter<HttpContext> Limit(BackendSettings settings) => PartitionedRateLimiter.Create<HttpContext, string>(context =>
-        RateLimitPartition.GetTokenBucketLimiter(
-            (context.User.Identity as ClaimsIdentity)?.PlayerId?.ToString() ?? $"{context.Connection.RemoteIpAddress}", _ => new()
+    static PartitionedRateLimiter<HttpContext> Limit(BackendSettings settings) =>
+        PartitionedRateLimiter.Create<HttpContext, string>(context =>
+        {
+            var player = (context.User.Identity as ClaimsIdentity)?.PlayerId;
+            return RateLimitPartition.GetTokenBucketLimiter(
+                $"{player}{(player is null ? context.Connection.RemoteIpAddress : null)}", _ => new()
             {
                 TokenLimit = settings.RequestsAtOnce,
                 TokensPerPeriod = settings.RequestsPerSecond,
                 ReplenishmentPeriod = TimeSpan.FromSeconds(1),
-                AutoReplenishment = true,
-            }));
+            });
+        });
 
     static void Map(WebApplication app, BackendSettings settings, Secrets secrets)
     {

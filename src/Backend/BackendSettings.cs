@@ -1,11 +1,12 @@
 namespace Backend;
 
-/// <summary>What can be set from outside: <c>--Port 7443 --Folder DIR</c>, or the same names in the environment.</summary>
+/// <summary>What can be set from outside: "--Port 7443 --Folder DIR", or the same names in the environment.</summary>
 public sealed class BackendSettings
 {
     /// <summary>Where database and keys are.</summary>
     public string Folder { get; set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
+            Environment.SpecialFolderOption.Create),
         "Brightfall", "backend");
 
     /// <summary>The game's assets: tables, and what clients download.</summary>

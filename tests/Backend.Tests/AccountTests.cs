@@ -23,14 +23,14 @@ public sealed class AccountTests
         var deck = Assert.Single(state.Decks, deck => deck.IsActive);
         Assert.Equal(8, deck.CardIds.Distinct().Count());
 
-        var cards = await player.Get<List<InventoryDto>>("api/services/app/InventoryClient/GetCards?");
+        var cards = await player.Get<List<InventoryDto>>("InventoryClient/GetCards?");
         Assert.Equal(deck.CardIds.Order(), cards.Select(card => card.CardId!).Order());
         var balances = await player.Get<GetAllInventoryOutput>(
-            "api/services/app/InventoryClient/GetAll?MaxResultCount=100&SkipCount=0&ItemTypes=2&ItemTypes=3&ItemTypes=1&ItemTypes=0");
+            "InventoryClient/GetAll?MaxResultCount=100&SkipCount=0&ItemTypes=2&ItemTypes=3&ItemTypes=1&ItemTypes=0");
         Assert.Equal([ItemType.Gem, ItemType.Coin], balances.Items.Take(2).Select(item => item.ItemType));
         Assert.Equal([100, 500], balances.Items.Take(2).Select(item => item.Amount));
 
-        var session = await player.Get<GetCurrentLoginInformationsOutput>("api/services/app/Session/GetCurrentLoginInformations?");
+        var session = await player.Get<GetCurrentLoginInformationsOutput>("Session/GetCurrentLoginInformations?");
         Assert.Null(session.user!.AppleId);
         Assert.Null(session.user.isNameChanged);
         Assert.Equal(state.Name, session.user.name);
@@ -42,12 +42,14 @@ public sealed class AccountTests
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
         var payload = player.Token!.Split('.')[1].Replace('-', '+').Replace('_', '/');
-        var claims = JsonDocument.Parse(Convert.FromBase64String(payload.PadRight((payload.Length + 3) / 4 * 4, '='))).RootElement;
+        var claims = JsonDocument.Parse(Convert.FromBase64String(payload.PadRight((payload.Length + 3) / 4 * 4, '=')))
+            .RootElement;
         Assert.Equal(JsonValueKind.Number, claims.GetProperty("sub").ValueKind);
         Assert.Equal(player.Id, claims.GetProperty("sub").GetInt64());
 
         backend.Time.Advance(TimeSpan.FromDays(2));
-        Assert.Equal(ErrorCode.NotSignedIn, await player.Refused("api/services/app/UserGameStateClient/GetUserGameState", method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.NotSignedIn,
+            await player.Refused("UserGameStateClient/GetUserGameState", method: HttpMethod.Get));
         var renewals = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ =>
             backend.Nobody.Post<GuestAuthOutput>("api/TokenAuth/Refresh", new { player.RefreshToken })));
         foreach (var renewal in renewals)
@@ -55,7 +57,8 @@ public sealed class AccountTests
             player.Token = renewal.accessToken;
             Assert.Equal(player.Id, (await player.State()).UserId);
         }
-        Assert.Equal(ErrorCode.NotSignedIn, await backend.Nobody.Refused("api/TokenAuth/Refresh", new { RefreshToken = player.Token }));
+        Assert.Equal(ErrorCode.NotSignedIn, await backend.Nobody.Refused("api/TokenAuth/Refresh",
+            new { RefreshToken = player.Token }));
     }
 
     [Fact]
@@ -63,15 +66,15 @@ public sealed class AccountTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        const string own = "api/services/app/UserGameStateClient/GetUserGameState";
-        var any = $"api/services/app/UserGameState/GetUserGameStateById?UserId={player.Id}";
+        const string own = "UserGameStateClient/GetUserGameState";
+        var any = $"UserGameState/GetUserGameStateById?UserId={player.Id}";
 
         Assert.Equal(player.Id, (await backend.Server.Get<UserGameStateDto>(any)).UserId);
         Assert.Equal(ErrorCode.NotAllowed, await player.Refused(any, method: HttpMethod.Get));
         Assert.Equal(ErrorCode.NotAllowed, await backend.Server.Refused(own, method: HttpMethod.Get));
         Assert.Equal(ErrorCode.NotSignedIn, await backend.Nobody.Refused(own, method: HttpMethod.Get));
         Assert.Equal(ErrorCode.NotAllowed, await player.Refused(
-            "api/services/app/Inventory/AddGemToUserInventoryV2", new { UserId = player.Id, Amount = 1000 }));
+            "Inventory/AddGemToUserInventoryV2", new { UserId = player.Id, Amount = 1000 }));
 
         // One letter of the signature is another one.
         var forged = backend.Nobody;
@@ -81,7 +84,8 @@ public sealed class AccountTests
         // Before the sign-in, the game sends an empty token.
         var newcomer = backend.Nobody;
         newcomer.Token = "";
-        Assert.Equal("1", (await newcomer.Get<ServiceInfoDto>("api/services/app/ServiceInfoClientAppSevice/GetServiceInfo?")).ServerVersion);
+        Assert.Equal("1", (await newcomer.Get<ServiceInfoDto>("ServiceInfoClientAppSevice/GetServiceInfo?"))
+            .ServerVersion);
     }
 
     [Fact]
@@ -89,12 +93,15 @@ public sealed class AccountTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        Assert.Equal(ErrorCode.Unknown, await player.Refused("api/services/app/Nowhere", method: HttpMethod.Get));
-        Assert.Equal(ErrorCode.BadRequest, await player.Refused("api/services/app/UserGameStateClient/UpdateDeckCards", "not a record"));
-        Assert.Equal(ErrorCode.BadRequest, await player.Refused("api/services/app/RewardLogClient/GetRewardsByHistoryId?HistoryId=x", method: HttpMethod.Get));
-        Assert.Equal(ErrorCode.TooMuch, await player.Refused("api/services/app/UserStateClient/CreateOrUpdate", new { state = new string('x', 100_000) }));
+        Assert.Equal(ErrorCode.Unknown, await player.Refused("Nowhere", method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.BadRequest, await player.Refused("UserGameStateClient/UpdateDeckCards", "not a record"));
+        Assert.Equal(ErrorCode.BadRequest,
+            await player.Refused("RewardLogClient/GetRewardsByHistoryId?HistoryId=x", method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.TooMuch, await player.Refused("UserStateClient/CreateOrUpdate",
+            new { state = new string('x', 100_000) }));
 
-        using var otherGame = await new Caller(backend.Client, "vln_other1").Send(HttpMethod.Get, "api/services/app/ServiceInfoClientAppSevice/GetServiceInfo");
+        using var otherGame = await new Caller(backend.Client, "vln_other1")
+            .Send(HttpMethod.Get, "ServiceInfoClientAppSevice/GetServiceInfo");
         Assert.Equal(HttpStatusCode.BadRequest, otherGame.StatusCode);
     }
 
@@ -103,7 +110,8 @@ public sealed class AccountTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        object[] inputs = [new { }, new { Id = "x", Token = "x", UserId = -1, friendId = -1, messageId = "x", Amount = -5 }, Array.Empty<int>(), "text"];
+        var nonsense = new { Id = "x", Token = "x", UserId = -1, friendId = -1, messageId = "x", Amount = -5 };
+        object[] inputs = [new { }, nonsense, Array.Empty<int>(), "text"];
         foreach (var (method, path) in backend.Operations)
             foreach (var caller in new[] { player, backend.Server })
                 foreach (var input in method == HttpMethod.Get ? [inputs[0]] : inputs)
@@ -111,7 +119,9 @@ public sealed class AccountTests
                     using var response = await caller.Send(method, path, input);
                     Assert.True((int)response.StatusCode < 500, $"{path} fails");
                     var text = await response.Content.ReadAsStringAsync();
-                    Assert.True(path == "content" || text.StartsWith(response.IsSuccessStatusCode ? "{\"Result\":" : "{\"StatusCode\":"), $"{path}: {text}");
+                    var form = path == "content" ? "[" : response.IsSuccessStatusCode
+                        ? "{\"Result\":" : "{\"StatusCode\":";
+                    Assert.StartsWith(form, text);
                 }
     }
 
@@ -120,17 +130,21 @@ public sealed class AccountTests
     {
         await using var backend = await TestBackend.Start();
         var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
-        const string change = "api/services/app/UserClient/ChangeUserName";
-        Assert.Equal("Şahika42", (await one.Post<SetUserNameOutput>(change, new SetUserNameInput { userName = " Şahika42 " })).userName);
-        Assert.Equal(ErrorCode.NameInUse, await other.Refused(change, new SetUserNameInput { userName = "şAHIKA42".Normalize(NormalizationForm.FormD) }));
+        const string change = "UserClient/ChangeUserName";
+        Assert.Equal("Şahika42",
+            (await one.Post<SetUserNameOutput>(change, new SetUserNameInput { userName = " Şahika42 " })).userName);
+        Assert.Equal(ErrorCode.NameInUse, await other.Refused(change,
+            new SetUserNameInput { userName = "şAHIKA42".Normalize(NormalizationForm.FormD) }));
         foreach (var bad in new[] { "abc", "thirteenchars", "two words", "semi;colon", "", null })
             Assert.Equal(ErrorCode.BadName, await other.Refused(change, new SetUserNameInput { userName = bad }));
-        Assert.Equal("ابراهيم", (await other.Post<SetUserNameOutput>(change, new SetUserNameInput { userName = "ابراهيم" })).userName);
+        Assert.Equal("ابراهيم",
+            (await other.Post<SetUserNameOutput>(change, new SetUserNameInput { userName = "ابراهيم" })).userName);
 
         var rush = await Task.WhenAll(Enumerable.Range(0, 10).Select(async _ =>
         {
             var player = await backend.NewPlayer();
-            using var response = await player.Send(HttpMethod.Post, change, new SetUserNameInput { userName = "Popular" });
+            using var response = await player.Send(HttpMethod.Post, change,
+                new SetUserNameInput { userName = "Popular" });
             return response.IsSuccessStatusCode;
         }));
         Assert.Single(rush, succeeded => succeeded);
@@ -141,7 +155,10 @@ public sealed class AccountTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        var proof = new AppleModel { Token = await player.Post<string>("api/TokenAuth/ProveAccount", new { Provider = 1, Account = "someone" }) };
+        var proof = new AppleModel
+        {
+            Token = await player.Post<string>("api/TokenAuth/ProveAccount", new { Provider = 1, Account = "someone" }),
+        };
 
         Assert.Equal(ErrorCode.UnknownAccount, await player.Refused("api/TokenAuth/IsGoogleAuthenticate", proof));
         Assert.Equal(ErrorCode.BadProof, await player.Refused("api/TokenAuth/IsAppleAuthenticate", proof));
@@ -152,7 +169,8 @@ public sealed class AccountTests
         var device = await backend.NewPlayer();
         Assert.Equal(player.Id, (await device.Post<UserDto>("api/TokenAuth/IsGoogleAuthenticate", proof)).UserId);
         Assert.Equal(ErrorCode.AccountInUse, await device.Refused("api/TokenAuth/GoogleRegisterAuthenticate", proof));
-        device.Token = (await device.Post<AuthenticateResultModel>("api/TokenAuth/GoogleLoginAuthenticate", proof)).AccessToken;
+        device.Token = (await device.Post<AuthenticateResultModel>("api/TokenAuth/GoogleLoginAuthenticate", proof))
+            .AccessToken;
         Assert.Equal(player.Id, (await device.State()).UserId);
     }
 
@@ -166,7 +184,7 @@ public sealed class AccountTests
             + await db.Database.ExecuteSqlRawAsync("ALTER TABLE \"Players\" DROP COLUMN \"PushToken\""));
         await backend.Restart();
         player = backend.Again(player);
-        Assert.Equal(1, (await player.Get<DailyRewardUserDto>("api/services/app/DailyRewardUser/GetRewardStreakStatus?")).DailyRewardId);
+        Assert.Equal(1, (await player.Get<DailyRewardUserDto>("DailyRewardUser/GetRewardStreakStatus?")).DailyRewardId);
         await player.Post<StatusMessage>("wallet/addOrActive", new AddOrActiveWalletInput { walletAddress = "0x1" });
         Assert.Equal("0x1", await player.Get<string>("wallet/activeWallet?"));
     }
@@ -176,9 +194,11 @@ public sealed class AccountTests
     {
         await using var backend = await TestBackend.Start("--Development", "false");
         var player = await backend.NewPlayer();
-        Assert.Equal(ErrorCode.NotAllowed, await player.Refused("api/TokenAuth/FakeAppleLoginAuthenticate", new { FakeAppleId = "someone" }));
-        Assert.Equal(ErrorCode.NotAllowed, await player.Refused("api/services/app/PaymentClient/Pay", new { ProductId = backend.Tables.Products[0].Id }));
+        Assert.Equal(ErrorCode.NotAllowed, await player.Refused("api/TokenAuth/FakeAppleLoginAuthenticate",
+            new { FakeAppleId = "someone" }));
+        Assert.Equal(ErrorCode.NotAllowed, await player.Refused("PaymentClient/Pay",
+            new { ProductId = backend.Tables.Products[0].Id }));
         Assert.Equal(ErrorCode.NotAllowed, await backend.Server.Refused(
-            "api/services/app/Inventory/AddCoinToUserInventoryV2", new { UserId = player.Id, Amount = 1 }));
+            "Inventory/AddCoinToUserInventoryV2", new { UserId = player.Id, Amount = 1 }));
     }
 }

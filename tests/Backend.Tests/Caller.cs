@@ -1,4 +1,5 @@
 using System.Net.Http.Json;
+using VelnorHttpService.Velnor.AuthService;
 
 namespace Backend.Tests;
 
@@ -11,12 +12,16 @@ sealed class Caller(HttpClient client, string gameId)
     public string? SecretKey { get; init; }
 
     public async Task<T> Get<T>(string path) => await Read<T>(await Send(HttpMethod.Get, path));
-    public async Task<T> Post<T>(string path, object? input = null) => await Read<T>(await Send(HttpMethod.Post, path, input));
+    public async Task<T> Post<T>(string path, object? input = null) =>
+        await Read<T>(await Send(HttpMethod.Post, path, input));
 
-    public Task<UserGameStateDto> State() => Get<UserGameStateDto>("api/services/app/UserGameStateClient/GetUserGameState?");
+    public Task<UserGameStateDto> State() => Get<UserGameStateDto>("UserGameStateClient/GetUserGameState?");
+
+    public async Task Renew() =>
+        Token = (await Post<GuestAuthOutput>("api/TokenAuth/Refresh", new { RefreshToken })).accessToken;
 
     public async Task<long> Balance(ItemType type) =>
-        (await Get<GetAllInventoryOutput>($"api/services/app/InventoryClient/GetAll?ItemTypes={(int)type}")).Items[0].Amount;
+        (await Get<GetAllInventoryOutput>($"InventoryClient/GetAll?ItemTypes={(int)type}")).Items[0].Amount;
 
     /// <summary>What the backend answers to something that it must not do.</summary>
     public async Task<ErrorCode> Refused(string path, object? input = null, HttpMethod? method = null)
@@ -35,11 +40,13 @@ sealed class Caller(HttpClient client, string gameId)
 
     public Task<HttpResponseMessage> Send(HttpMethod method, string path, object? input = null)
     {
-        var request = new HttpRequestMessage(method, path);
+        // Most areas are named like classes, and are in one place.
+        var request = new HttpRequestMessage(method, char.IsUpper(path[0]) ? $"api/services/app/{path}" : path);
         request.Headers.Add("GameId", gameId);
         if (Token is not null) request.Headers.TryAddWithoutValidation("Authorization", $"Bearer {Token}");
         if (SecretKey is not null) request.Headers.Add("secretKey", SecretKey);
-        if (method == HttpMethod.Post) request.Content = JsonContent.Create(input ?? new { }, options: WireFormat.Options);
+        if (method == HttpMethod.Post)
+            request.Content = JsonContent.Create(input ?? new { }, options: WireFormat.Options);
         return client.SendAsync(request);
     }
 
@@ -47,7 +54,8 @@ sealed class Caller(HttpClient client, string gameId)
     {
         using (response)
         {
-            Assert.True(response.IsSuccessStatusCode, $"{(int)response.StatusCode} {await response.Content.ReadAsStringAsync()}");
+            Assert.True(response.IsSuccessStatusCode,
+                $"{(int)response.StatusCode} {await response.Content.ReadAsStringAsync()}");
             return (await response.Content.ReadFromJsonAsync<HttpResultDto<T>>(WireFormat.Options))!.Result!;
         }
     }

@@ -24,7 +24,7 @@ public sealed class CrashTests : IDisposable
             player = new Caller(client, address.GameId) { Token = player?.Token, Id = player?.Id ?? 0 };
             if (player.Token is null)
             {
-                var tokens = await player.Post<GuestAuthOutput>("api/TokenAuth/GuestAuthenticate", new GeneralAuthDto());
+                var tokens = await player.Post<GuestAuthOutput>("api/TokenAuth/GuestAuthenticate");
                 (player.Token, player.Id) = (tokens.accessToken, tokens.userId);
             }
             Assert.InRange(await player.Balance(ItemType.Coin), 500 + paid, 500 + paid + 8);
@@ -37,7 +37,8 @@ public sealed class CrashTests : IDisposable
                 {
                     try
                     {
-                        await server.Post<InventoryDto>("api/services/app/Inventory/AddCoinToUserInventoryV2", new { UserId = player.Id, Amount = 1 });
+                        await server.Post<InventoryDto>("Inventory/AddCoinToUserInventoryV2",
+                            new { UserId = player.Id, Amount = 1 });
                         Interlocked.Increment(ref paid);
                     }
                     catch (HttpRequestException)
@@ -70,10 +71,8 @@ public sealed class CrashTests : IDisposable
 
     async Task<Process> Start()
     {
-        var program = Process.Start(new ProcessStartInfo("dotnet", [typeof(BackendApp).Assembly.Location, "--Folder", folder, "--Port", "0"])
-        {
-            RedirectStandardOutput = true,
-        })!;
+        string[] words = [typeof(BackendApp).Assembly.Location, "--Folder", folder, "--Port", "0"];
+        var program = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
         Assert.Contains("ready", await program.StandardOutput.ReadLineAsync());
         return program;
     }

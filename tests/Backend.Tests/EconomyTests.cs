@@ -5,7 +5,7 @@ namespace Backend.Tests;
 
 public sealed class EconomyTests
 {
-    const string Inventory = "api/services/app/InventoryClient/";
+    const string Inventory = "InventoryClient/";
 
     [Fact]
     public async Task The_tutorial_brings_two_chests_and_a_sure_upgrade()
@@ -14,20 +14,22 @@ public sealed class EconomyTests
         var player = await backend.NewPlayer(inTutorial: true);
         for (var match = 1; match <= 2; match++)
         {
-            var state = await player.Post<UserGameStateDto>("api/services/app/TutorialClient/ClaimCurrentTutorialReward");
+            var state = await player.Post<UserGameStateDto>("TutorialClient/ClaimCurrentTutorialReward");
             Assert.Equal(match + 1, (int)state.CurrentTutorial!);
             Assert.NotNull(state.ChestSlot1);
             var gems = await player.Balance(ItemType.Gem);
-            var opened = await player.Post<ClaimChestItemOutput>(Inventory + "OpenChestNow", new { Id = state.ChestSlot1.InventoryId });
+            var opened = await player.Post<ClaimChestItemOutput>(Inventory + "OpenChestNow",
+                new { Id = state.ChestSlot1.InventoryId });
             Assert.Equal(6, opened.ObtainedItems.Where(item => item.Type == ItemType.Card).Sum(item => item.Amount));
             Assert.Equal(gems, await player.Balance(ItemType.Gem));
         }
-        var over = await player.Post<UserGameStateDto>("api/services/app/TutorialClient/ClaimCurrentTutorialReward");
+        var over = await player.Post<UserGameStateDto>("TutorialClient/ClaimCurrentTutorialReward");
         Assert.Equal(TutorialTypes.Tutorial3, over.CurrentTutorial);
         Assert.Null(over.ChestSlot1);
 
         var knight = backend.Tables.Card("Knight")!.Id;
-        var upgraded = await player.Post<InventoryDto>(Inventory + "UpgradeCard", new UpgradeCardInput { CardId = knight });
+        var upgraded = await player.Post<InventoryDto>(Inventory + "UpgradeCard",
+            new UpgradeCardInput { CardId = knight });
         Assert.Equal(2, upgraded.Level);
         Assert.Equal(4, (await player.State()).Experience);
     }
@@ -39,7 +41,8 @@ public sealed class EconomyTests
         var player = await backend.NewPlayer();
         await backend.Play(player, crowns: 1);
         var state = await player.State();
-        var (training, super) = (new { Id = state.ChestSlot1!.InventoryId }, new { Id = state.ChestSlot3!.InventoryId });
+        var (training, super) = (new { Id = state.ChestSlot1!.InventoryId },
+            new { Id = state.ChestSlot3!.InventoryId });
 
         Assert.Equal(ErrorCode.StillLocked, await player.Refused(Inventory + "ClaimChestItem", super));
         await player.Post<InventoryDto>(Inventory + "OpenChestRequest", super);
@@ -60,7 +63,8 @@ public sealed class EconomyTests
         // Whoever asks again is told the same, and gets nothing more.
         var coins = await player.Balance(ItemType.Coin);
         var again = await player.Post<ClaimChestItemOutput>(Inventory + "OpenChestNow", super);
-        Assert.Equal(opened.ObtainedItems.Select(item => (item.ItemId, item.Amount)), again.ObtainedItems.Select(item => (item.ItemId, item.Amount)));
+        Assert.Equal(opened.ObtainedItems.Select(item => (item.ItemId, item.Amount)),
+            again.ObtainedItems.Select(item => (item.ItemId, item.Amount)));
         Assert.Equal((coins, 92), (await player.Balance(ItemType.Coin), await player.Balance(ItemType.Gem)));
 
         await player.Post<InventoryDto>(Inventory + "OpenChestRequest", training);
@@ -68,7 +72,8 @@ public sealed class EconomyTests
         await player.Post<ClaimChestItemOutput>(Inventory + "ClaimChestItem", training);
         Assert.Null((await player.State()).ChestSlot1);
         var thief = await backend.NewPlayer();
-        Assert.Equal(ErrorCode.Unknown, await thief.Refused(Inventory + "OpenChestNow", new { Id = state.ChestSlot2!.InventoryId }));
+        Assert.Equal(ErrorCode.Unknown, await thief.Refused(Inventory + "OpenChestNow",
+            new { Id = state.ChestSlot2!.InventoryId }));
     }
 
     [Fact]
@@ -77,24 +82,29 @@ public sealed class EconomyTests
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
         var card = new UpgradeCardInput { CardId = backend.Tables.Card("Barbarians")!.Id };
-        Assert.Equal(ErrorCode.NotOwned, await player.Refused(Inventory + "UpgradeCard", new UpgradeCardInput { CardId = backend.Tables.Card("Ozuren")!.Id }));
+        Assert.Equal(ErrorCode.NotOwned, await player.Refused(Inventory + "UpgradeCard",
+            new UpgradeCardInput { CardId = backend.Tables.Card("Ozuren")!.Id }));
         Assert.Equal(ErrorCode.NotEnoughCards, await player.Refused(Inventory + "UpgradeCard", card));
-        await backend.Read(db => db.Cards.Where(owned => owned.CardId == card.CardId).ExecuteUpdateAsync(set => set.SetProperty(owned => owned.Spare, 5000)));
+        await backend.Read(db => db.Cards.Where(owned => owned.CardId == card.CardId)
+            .ExecuteUpdateAsync(set => set.SetProperty(owned => owned.Spare, 5000)));
 
         // Coins run out long before the copies do.
         var level = 1;
-        while (await player.Balance(ItemType.Coin) >= backend.Tables.Record(card.CardId).UpgradeRequirements[level - 1].CoinCount)
+        while (await player.Balance(ItemType.Coin) >= backend.Tables.Record(card.CardId)
+            .UpgradeRequirements[level - 1].CoinCount)
             Assert.Equal(++level, (await player.Post<InventoryDto>(Inventory + "UpgradeCard", card)).Level);
         Assert.Equal(ErrorCode.NotEnoughCoins, await player.Refused(Inventory + "UpgradeCard", card));
         await backend.Grant(player, coins: 1_000_000);
-        while (level < Levels.Highest) Assert.Equal(++level, (await player.Post<InventoryDto>(Inventory + "UpgradeCard", card)).Level);
+        while (level < Levels.Highest)
+            Assert.Equal(++level, (await player.Post<InventoryDto>(Inventory + "UpgradeCard", card)).Level);
         Assert.Equal(ErrorCode.HighestLevel, await player.Refused(Inventory + "UpgradeCard", card));
 
         var state = await player.State();
         Assert.Equal(backend.Tables.Upgrades.Experience.Sum(), state.Experience);
         Assert.Equal(backend.Tables.Levels.At(state.Experience), state.LevelPoint);
-        var towers = await player.Get<List<TowerDto>>("api/services/app/UserGameStateClient/GetTowersByUser");
-        Assert.Equal([TowerType.Base, TowerType.Guard, TowerType.Constructable], towers.Select(tower => tower.TowerType));
+        var towers = await player.Get<List<TowerDto>>("UserGameStateClient/GetTowersByUser");
+        Assert.Equal([TowerType.Base, TowerType.Guard, TowerType.Constructable],
+            towers.Select(tower => tower.TowerType));
         Assert.All(towers, tower => Assert.Equal(state.LevelPoint, tower.Level));
     }
 
@@ -103,15 +113,16 @@ public sealed class EconomyTests
     {
         await using var backend = await TestBackend.Start("--StartTrophies", "60");
         var player = await backend.NewPlayer();
-        var step = (await player.Get<List<TrophyDto>>("api/services/app/TrophyClient/GetTrophies?"))[0];
+        var step = (await player.Get<List<TrophyDto>>("TrophyClient/GetTrophies?"))[0];
         var paid = await Task.WhenAll(Enumerable.Range(0, 100).Select(async _ =>
         {
-            using var response = await player.Send(HttpMethod.Post, "api/services/app/TrophyClient/ObtainTrophy", new ObtainTrophyInput { Id = step.Id });
+            using var response = await player.Send(HttpMethod.Post, "TrophyClient/ObtainTrophy",
+                new ObtainTrophyInput { Id = step.Id });
             return response.IsSuccessStatusCode;
         }));
         Assert.Single(paid, isPaid => isPaid);
         Assert.Equal(600, await player.Balance(ItemType.Coin));
-        Assert.True((await player.Get<List<TrophyDto>>("api/services/app/TrophyClient/GetTrophies?"))[0].IsObtain);
+        Assert.True((await player.Get<List<TrophyDto>>("TrophyClient/GetTrophies?"))[0].IsObtain);
     }
 
     [Fact]
@@ -119,20 +130,24 @@ public sealed class EconomyTests
     {
         await using var backend = await TestBackend.Start("--StartTrophies", "320");
         var player = await backend.NewPlayer();
-        var road = await player.Get<List<TrophyDto>>("api/services/app/TrophyClient/GetTrophies?");
+        var road = await player.Get<List<TrophyDto>>("TrophyClient/GetTrophies?");
         Assert.Equal(20, road.Count);
-        Assert.Equal(ErrorCode.NotReached, await player.Refused("api/services/app/TrophyClient/ObtainTrophy", new ObtainTrophyInput { Id = road[5].Id }));
+        Assert.Equal(ErrorCode.NotReached, await player.Refused("TrophyClient/ObtainTrophy",
+            new ObtainTrophyInput { Id = road[5].Id }));
         foreach (var step in road.Take(5))
         {
             var other = step.OptionalTrophyContents.Count > 0;
             var shown = (other ? step.OptionalTrophyContents : step.TrophyContents)[0];
             if (other) Assert.NotEqual(step.TrophyContents[0].ItemId, shown.ItemId);
-            var got = await player.Post<ObtainResponseDto>("api/services/app/TrophyClient/ObtainTrophy", new ObtainTrophyInput { Id = step.Id, IsObtainOptionalContent = other });
+            var got = await player.Post<ObtainResponseDto>("TrophyClient/ObtainTrophy",
+                new ObtainTrophyInput { Id = step.Id, IsObtainOptionalContent = other });
             Assert.True(got.Result);
             Assert.Equal(shown.ItemId ?? "", got.ObtainableIds[0]);
 
             // A chest is opened at once; everything else is what it was.
-            if (shown.ItemType == ItemType.Chest) Assert.Equal(12, got.RewardItems.Where(item => item.ItemType == ItemType.Card).Sum(item => item.Amount));
+            if (shown.ItemType == ItemType.Chest)
+                Assert.Equal(12, got.RewardItems.Where(item => item.ItemType == ItemType.Card)
+                    .Sum(item => item.Amount));
             else Assert.Equal((shown.ItemType, shown.Amount), (got.RewardItems[0].ItemType, got.RewardItems[0].Amount));
         }
     }
@@ -142,10 +157,10 @@ public sealed class EconomyTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        const string claim = "api/services/app/DailyRewardUser/ClaimReward";
+        const string claim = "DailyRewardUser/ClaimReward";
         for (var day = 1; day <= 7; day++)
         {
-            var status = await player.Get<DailyRewardUserDto>("api/services/app/DailyRewardUser/GetRewardStreakStatus?");
+            var status = await player.Get<DailyRewardUserDto>("DailyRewardUser/GetRewardStreakStatus?");
             Assert.Equal(day, status.DailyRewardId);
             Assert.True(status.AvailableAt <= backend.Time.GetUtcNow().UtcDateTime);
             Assert.NotEmpty((await player.Post<ClaimRewardDto>(claim)).ObtainableItems);
@@ -153,7 +168,7 @@ public sealed class EconomyTests
 
             // Days without a visit cost nothing.
             backend.Time.Advance(TimeSpan.FromDays(day == 3 ? 5 : 1));
-            player.Token = (await player.Post<VelnorHttpService.Velnor.AuthService.GuestAuthOutput>("api/TokenAuth/Refresh", new { player.RefreshToken })).accessToken;
+            await player.Renew();
         }
         Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused(claim));
     }
@@ -163,12 +178,17 @@ public sealed class EconomyTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        var journey = await player.Get<List<KingsJourneyDto>>("api/services/app/ExperienceLevelPointClient/GetAllJourneyRewards?");
-        Assert.Equal(Enumerable.Range(1, 14), journey.Select(level => (int)level.ExperienceLevelPoint!.ExperienceLevel));
-        const string claim = "api/services/app/ExperienceLevelPointClient/ClaimRewards";
-        Assert.NotEmpty((await player.Post<ExperienceLevelPointDto>(claim, new ClaimRewardsDto { ExpId = journey[0].ExperienceLevelPoint!.Id })).RewardItems);
-        Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused(claim, new ClaimRewardsDto { ExpId = journey[0].ExperienceLevelPoint!.Id }));
-        Assert.Equal(ErrorCode.NotReached, await player.Refused(claim, new ClaimRewardsDto { ExpId = journey[1].ExperienceLevelPoint!.Id }));
+        var journey = await player.Get<List<KingsJourneyDto>>("ExperienceLevelPointClient/GetAllJourneyRewards?");
+        Assert.Equal(Enumerable.Range(1, 14),
+            journey.Select(level => (int)level.ExperienceLevelPoint!.ExperienceLevel));
+        const string claim = "ExperienceLevelPointClient/ClaimRewards";
+        Assert.NotEmpty(
+            (await player.Post<ExperienceLevelPointDto>(claim,
+            new ClaimRewardsDto { ExpId = journey[0].ExperienceLevelPoint!.Id })).RewardItems);
+        Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused(claim,
+            new ClaimRewardsDto { ExpId = journey[0].ExperienceLevelPoint!.Id }));
+        Assert.Equal(ErrorCode.NotReached, await player.Refused(claim,
+            new ClaimRewardsDto { ExpId = journey[1].ExperienceLevelPoint!.Id }));
     }
 
     [Fact]
@@ -176,25 +196,30 @@ public sealed class EconomyTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        const string read = "api/services/app/VevovuPassClient/GetActivePassByType?";
-        const string obtain = "api/services/app/VevovuPassClient/ObtainReward";
+        const string read = "VevovuPassClient/GetActivePassByType?";
+        const string obtain = "VevovuPassClient/ObtainReward";
         for (var match = 0; match < 4; match++) await backend.Play(player, crowns: 3);
         var pass = await player.Get<VevovuPassDto>(read);
         Assert.Equal(12, pass.UserRecord!.CrownCount);
         Assert.Equal([true, false], pass.FreePoints.Take(2).Select(point => point.CanBeObtain!.Value));
-        Assert.Equal(ErrorCode.NeedsPremium, await player.Refused(obtain, new ObtainRewardInput { Id = pass.Id, CheckPointId = pass.PremiumPoints[0].Id }));
-        Assert.Equal(ErrorCode.NotReached, await player.Refused(obtain, new ObtainRewardInput { Id = pass.Id, CheckPointId = pass.FreePoints[1].Id }));
-        var after = await player.Post<VevovuPassDto>(obtain, new ObtainRewardInput { Id = pass.Id, CheckPointId = pass.FreePoints[0].Id });
+        Assert.Equal(ErrorCode.NeedsPremium, await player.Refused(obtain,
+            new ObtainRewardInput { Id = pass.Id, CheckPointId = pass.PremiumPoints[0].Id }));
+        Assert.Equal(ErrorCode.NotReached, await player.Refused(obtain,
+            new ObtainRewardInput { Id = pass.Id, CheckPointId = pass.FreePoints[1].Id }));
+        var after = await player.Post<VevovuPassDto>(obtain,
+            new ObtainRewardInput { Id = pass.Id, CheckPointId = pass.FreePoints[0].Id });
         Assert.Equal((true, false), (after.FreePoints[0].IsObtain, after.FreePoints[0].CanBeObtain));
         Assert.Equal(100, after.RewardItems.Single().Amount);
 
         var bought = await player.Buy(backend, "battlepass_sessional", "VerifyOrderForBattlePass");
         Assert.True(bought.IsPremium);
-        Assert.Equal(ResponseStatus.AlreadyTaken, (await player.Buy(backend, "battlepass_sessional", "VerifyOrderForBattlePass")).ResponseStatus);
-        await player.Post<VevovuPassDto>(obtain, new ObtainRewardInput { Id = pass.Id, CheckPointId = pass.PremiumPoints[0].Id });
+        Assert.Equal(ResponseStatus.AlreadyTaken,
+            (await player.Buy(backend, "battlepass_sessional", "VerifyOrderForBattlePass")).ResponseStatus);
+        await player.Post<VevovuPassDto>(obtain,
+            new ObtainRewardInput { Id = pass.Id, CheckPointId = pass.PremiumPoints[0].Id });
 
         backend.Time.Advance(TimeSpan.FromDays(22));
-        player.Token = (await player.Post<VelnorHttpService.Velnor.AuthService.GuestAuthOutput>("api/TokenAuth/Refresh", new { player.RefreshToken })).accessToken;
+        await player.Renew();
         pass = await player.Get<VevovuPassDto>(read);
         Assert.Equal((0, false), (pass.UserRecord!.CrownCount, pass.UserRecord.IsPremium));
     }
@@ -208,7 +233,8 @@ public sealed class EconomyTests
         for (var match = 0; match < 6; match++)
         {
             await backend.Play(player, crowns: match % 4);
-            foreach (var slot in new[] { (await player.State()).ChestSlot1, (await player.State()).ChestSlot2 }.OfType<ChestSlot>())
+            var now = await player.State();
+            foreach (var slot in new[] { now.ChestSlot1, now.ChestSlot2 }.OfType<ChestSlot>())
                 await player.Post<ClaimChestItemOutput>(Inventory + "OpenChestNow", new { Id = slot.InventoryId });
         }
         foreach (var card in await player.Get<List<InventoryDto>>(Inventory + "GetCards?"))
@@ -217,11 +243,13 @@ public sealed class EconomyTests
         await player.Buy(backend, "lightning_chest");
 
         var lines = await backend.Read(db => db.Ledger.Where(line => line.PlayerId == player.Id).ToListAsync());
-        var sums = lines.GroupBy(line => line.Item).ToDictionary(item => item.Key, item => item.Sum(line => line.Change));
+        var sums = lines.GroupBy(line => line.Item)
+            .ToDictionary(item => item.Key, item => item.Sum(line => line.Change));
         var state = await player.State();
         Assert.Equal(await player.Balance(ItemType.Coin), sums["coin"]);
         Assert.Equal(await player.Balance(ItemType.Gem), sums["gem"]);
         Assert.Equal((state.TrophyScore, state.Experience), (sums["trophy"], sums.GetValueOrDefault("experience")));
-        foreach (var card in await player.Get<List<InventoryDto>>(Inventory + "GetCards?")) Assert.Equal(card.Amount, sums[card.CardId!]);
+        foreach (var card in await player.Get<List<InventoryDto>>(Inventory + "GetCards?"))
+            Assert.Equal(card.Amount, sums[card.CardId!]);
     }
 }

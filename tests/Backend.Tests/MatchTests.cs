@@ -2,8 +2,8 @@ namespace Backend.Tests;
 
 public sealed class MatchTests
 {
-    const string Start = "api/services/app/History/HistoryStart";
-    const string End = "api/services/app/History/HistoryEnd";
+    const string Start = "History/HistoryStart";
+    const string End = "History/HistoryEnd";
 
     [Fact]
     public async Task A_win_against_a_bot_pays_once_however_often_its_end_is_told()
@@ -17,12 +17,19 @@ public sealed class MatchTests
         Assert.NotEqual(before.MatchToken, (await player.State()).MatchToken);
 
         var coins = await player.Balance(ItemType.Coin);
-        var end = new HistoryEndDto { Token = history.Token, TeamBlueRecord = new() { CrownCount = 3 }, TeamRedRecord = new() { CrownCount = 1 }, MatchTime = 100 };
+        var end = new HistoryEndDto
+        {
+            Token = history.Token,
+            TeamBlueRecord = new() { CrownCount = 3 },
+            TeamRedRecord = new() { CrownCount = 1 },
+            MatchTime = 100,
+        };
         var ends = await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => backend.Server.Post<HistoryDto>(End, end)));
         Assert.All(ends, reply => Assert.Equal(30, reply.BlueTrophyScore));
 
         var after = await player.State();
-        Assert.Equal((30, 30, 3, 1, 1), (after.TrophyScore, after.HighestScore, after.CrownCount, after.TotalBotWin, after.ThreeStarWinCount));
+        Assert.Equal((30, 30, 3, 1, 1),
+            (after.TrophyScore, after.HighestScore, after.CrownCount, after.TotalBotWin, after.ThreeStarWinCount));
         Assert.Equal(coins + 20, await player.Balance(ItemType.Coin));
         Assert.True(after.SkillModifierRange > before.SkillModifierRange);
 
@@ -30,11 +37,16 @@ public sealed class MatchTests
         Assert.NotNull(after.ChestSlot3);
         Assert.Null(after.ChestSlot4);
 
-        var rewards = await player.Get<List<RewardLogDto>>($"api/services/app/RewardLogClient/GetRewardsByHistoryId?HistoryId={history.Id}");
-        Assert.Equal([30, -20], rewards.Where(reward => reward.RewardType == RewardType.Trophy).OrderByDescending(reward => reward.IsMine).Select(reward => reward.Amount));
-        Assert.Contains(rewards, reward => reward.IsMine == true && reward.ItemType == ItemType.Chest && reward.ChestId.ToString() == after.ChestSlot3.ChestId);
+        var rewards =
+            await player.Get<List<RewardLogDto>>($"RewardLogClient/GetRewardsByHistoryId?HistoryId={history.Id}");
+        Assert.Equal([30, -20], rewards.Where(reward => reward.RewardType == RewardType.Trophy)
+            .OrderByDescending(reward => reward.IsMine).Select(reward => reward.Amount));
+        Assert.Contains(rewards, reward => reward.IsMine == true && reward.ItemType == ItemType.Chest
+            && reward.ChestId.ToString() == after.ChestSlot3.ChestId);
         var stranger = await backend.NewPlayer();
-        Assert.Equal(ErrorCode.Unknown, await stranger.Refused($"api/services/app/RewardLogClient/GetRewardsByHistoryId?HistoryId={history.Id}", method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.Unknown,
+            await stranger.Refused($"RewardLogClient/GetRewardsByHistoryId?HistoryId={history.Id}",
+            method: HttpMethod.Get));
     }
 
     // Crowns and who had left, blue then red; what it brings in trophies, from 100 each.
@@ -45,7 +57,8 @@ public sealed class MatchTests
     [InlineData(3, 0, true, false, null, 80, 130)]
     [InlineData(1, 2, true, true, null, 80, 100)]
     [InlineData(0, 0, true, true, null, 100, 100)]
-    public async Task Who_wins(int blue, int red, bool hasBlueLeft, bool hasRedLeft, Team? told, long blueTrophies, long redTrophies)
+    public async Task Who_wins(
+        int blue, int red, bool hasBlueLeft, bool hasRedLeft, Team? told, long blueTrophies, long redTrophies)
     {
         await using var backend = await TestBackend.Start("--StartTrophies", "100");
         var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
@@ -60,7 +73,8 @@ public sealed class MatchTests
         Assert.Equal((blueTrophies, redTrophies), (end.BlueTrophyScore, end.RedTrophyScore));
 
         // Only a winner gets coins: the game celebrates them.
-        Assert.Equal(Math.Max(blueTrophies, redTrophies) > 100 ? 1 : 0, end.RewardLogDto.Count(reward => reward.ItemType == ItemType.Coin));
+        var hasWinner = Math.Max(blueTrophies, redTrophies) > 100;
+        Assert.Equal(hasWinner, end.RewardLogDto.Exists(reward => reward.ItemType == ItemType.Coin));
     }
 
     [Fact]
@@ -78,6 +92,32 @@ public sealed class MatchTests
     }
 
     [Fact]
+    public async Task The_active_deck_plays()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        const string update = "UserGameStateClient/UpdateDeckCards";
+        var cards = (await player.State()).Decks[1].CardIds;
+        var unknown = backend.Tables.Card("Ozuren")!.Id;
+        foreach (var (deck, refusal) in new (List<string>, ErrorCode)[]
+        {
+            (cards[1..], ErrorCode.BadDeck),
+            ([cards[1], .. cards[1..]], ErrorCode.BadDeck),
+            ([unknown, .. cards[1..]], ErrorCode.NotOwned),
+        })
+            Assert.Equal(refusal, await player.Refused(update,
+                new UpdateDeckCardsInput { DeckId = 2, CardIds = deck }));
+
+        cards.Reverse();
+        await player.Post<UserGameStateDto>(update, new UpdateDeckCardsInput { DeckId = 2, CardIds = cards });
+        await player.Post<UserGameStateDto>("UserGameStateClient/SetActiveDeck", new SetActiveDeckInput { DeckId = 2 });
+        Assert.Equal(ErrorCode.Unknown, await player.Refused("UserGameStateClient/SetActiveDeck",
+            new SetActiveDeckInput { DeckId = 4 }));
+        Assert.Equal([false, true, false], (await player.State()).Decks.Select(deck => deck.IsActive));
+        Assert.Equal(cards, (await backend.Open(player, null)).TeamBlueUser1CardIds);
+    }
+
+    [Fact]
     public async Task A_match_needs_two_different_players_who_are_known()
     {
         await using var backend = await TestBackend.Start();
@@ -90,6 +130,7 @@ public sealed class MatchTests
         var history = await backend.Server.Post<HistoryDto>(Start, TestMatches.Between(token, "BOT"));
         Assert.Equal(ErrorCode.BadMatchToken, await backend.Server.Refused(Start, TestMatches.Between(token, "BOT")));
         backend.Time.Advance(TimeSpan.FromMinutes(20));
-        Assert.Equal(ErrorCode.MatchIsOver, await backend.Server.Refused(End, new HistoryEndDto { Token = history.Token }));
+        Assert.Equal(ErrorCode.MatchIsOver, await backend.Server.Refused(End,
+            new HistoryEndDto { Token = history.Token }));
     }
 }

@@ -3,18 +3,21 @@ namespace Backend.Tests;
 static class Purchases
 {
     /// <summary>Buys a product; one for real money is paid first.</summary>
-    public static async Task<OrderDto> Buy(this Caller player, TestBackend backend, string name, string order = "VerifyOrder")
+    public static async Task<OrderDto> Buy(
+        this Caller player, TestBackend backend, string name, string order = "VerifyOrder")
     {
         var product = backend.Tables.Products.Single(product => product.Name == name);
         var receipt = product.Currency == ItemType.Iap
-            ? (await player.Post<PayOutput>("api/services/app/PaymentClient/Pay", new PayInput { ProductId = product.Id.ToString() })).Receipt : null;
-        return await player.Post<OrderDto>($"api/services/app/OrderClient/{order}", new VerifyOrderInput { ProductId = product.Id.ToString(), Receipt = receipt });
+            ? (await player.Post<PayOutput>("PaymentClient/Pay", new PayInput { ProductId = product.Id.ToString() }))
+                .Receipt : null;
+        return await player.Post<OrderDto>($"OrderClient/{order}",
+            new VerifyOrderInput { ProductId = product.Id.ToString(), Receipt = receipt });
     }
 }
 
 public sealed class ShopTests
 {
-    const string Order = "api/services/app/OrderClient/VerifyOrder";
+    const string Order = "OrderClient/VerifyOrder";
 
     [Fact]
     public async Task Gems_buy_coins_and_chests_as_long_as_there_are_some()
@@ -24,7 +27,8 @@ public sealed class ShopTests
         var coins = await player.Buy(backend, "1000_coin");
         Assert.True(coins.IsSuccess);
         Assert.Empty(coins.ObtainedItems);
-        Assert.Equal(ResponseStatus.InSufficientBalanceError, (await player.Buy(backend, "fortune_chest")).ResponseStatus);
+        Assert.Equal(ResponseStatus.InSufficientBalanceError, (await player.Buy(backend, "fortune_chest"))
+            .ResponseStatus);
         await backend.Grant(player, gems: 200);
         var chest = await player.Buy(backend, "fortune_chest");
         Assert.Equal([900, 50, 35, 15], chest.ObtainedItems.Select(item => item.Amount));
@@ -37,9 +41,10 @@ public sealed class ShopTests
         await using var backend = await TestBackend.Start();
         var (player, thief) = (await backend.NewPlayer(), await backend.NewPlayer());
         var gems = backend.Tables.Products.Single(product => product.Name == "240_gem").Id.ToString();
-        var receipt = (await player.Post<PayOutput>("api/services/app/PaymentClient/Pay", new PayInput { ProductId = gems })).Receipt;
+        var receipt = (await player.Post<PayOutput>("PaymentClient/Pay", new PayInput { ProductId = gems })).Receipt;
         var order = new VerifyOrderInput { ProductId = gems, Receipt = receipt };
-        Assert.Equal(ResponseStatus.PaymentError, (await player.Post<OrderDto>(Order, new VerifyOrderInput { ProductId = gems })).ResponseStatus);
+        Assert.Equal(ResponseStatus.PaymentError,
+            (await player.Post<OrderDto>(Order, new VerifyOrderInput { ProductId = gems })).ResponseStatus);
         Assert.Equal(ResponseStatus.PaymentError, (await thief.Post<OrderDto>(Order, order)).ResponseStatus);
         var orders = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => player.Post<OrderDto>(Order, order)));
         Assert.Single(orders, answer => answer.IsSuccess);
@@ -51,19 +56,23 @@ public sealed class ShopTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        const string claim = "api/services/app/DailyOfferClient/ClaimOffer";
-        var offer = await player.Get<DailyOfferDto>("api/services/app/DailyOfferClient/GetDailyOffer?");
+        const string claim = "DailyOfferClient/ClaimOffer";
+        var offer = await player.Get<DailyOfferDto>("DailyOfferClient/GetDailyOffer?");
         Assert.Equal(6, offer.Items.Count);
         Assert.Equal(new DateTime(2026, 3, 11, 0, 0, 0, DateTimeKind.Utc), offer.EndDate);
         var coins = await player.Balance(ItemType.Coin);
-        var after = await player.Post<DailyOfferDto>(claim, new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[0].Id });
+        var after = await player.Post<DailyOfferDto>(claim,
+            new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[0].Id });
         Assert.True(after.Items[0].IsClaim);
         await player.Post<DailyOfferDto>(claim, new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[1].Id });
         Assert.Equal(coins + 50 - 100, await player.Balance(ItemType.Coin));
-        Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused(claim, new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[0].Id }));
-        Assert.Equal(ErrorCode.NotReached, await player.Refused(claim, new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[5].Id }));
+        Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused(claim,
+            new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[0].Id }));
+        Assert.Equal(ErrorCode.NotReached, await player.Refused(claim,
+            new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[5].Id }));
         backend.Time.Advance(TimeSpan.FromHours(13));
-        Assert.Equal(ErrorCode.Unknown, await player.Refused(claim, new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[2].Id }));
+        Assert.Equal(ErrorCode.Unknown, await player.Refused(claim,
+            new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[2].Id }));
     }
 
     [Fact]
@@ -71,7 +80,7 @@ public sealed class ShopTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        const string read = "api/services/app/ActiveOfferForUser/GetActiveOffersForUser?";
+        const string read = "ActiveOfferForUser/GetActiveOffersForUser?";
         for (var match = 0; match < 7; match++)
         {
             Assert.Empty(await player.Get<List<OfferTemplateDto>>(read));

@@ -13,9 +13,13 @@ public sealed class SocialTests
         await using var backend = await TestBackend.Start();
         var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
         var link = (await one.Get<FriendTokenDto>("getFriendToken?")).responseUrl!;
-        var token = new AddFriendWithTokenDto { token = link[(link.IndexOf("friend_code=") + "friend_code=".Length)..] };
+        var token = new AddFriendWithTokenDto
+        {
+            token = link[(link.IndexOf("friend_code=") + "friend_code=".Length)..],
+        };
         Assert.Equal(one.Id, (await other.Post<FriendDto2>("getUserInformationByToken", token)).userId);
-        Assert.Equal(ErrorCode.NotFriends, await other.Refused("createBattleRequest", new SendBattleRequestInput { friendId = one.Id }));
+        Assert.Equal(ErrorCode.NotFriends, await other.Refused("createBattleRequest",
+            new SendBattleRequestInput { friendId = one.Id }));
         await other.Post<FriendDto2>("addFriendWithToken", token);
         await other.Post<FriendDto2>("addFriendWithToken", token);
         Assert.Equal(ErrorCode.Oneself, await one.Refused("addFriendWithToken", token));
@@ -23,21 +27,25 @@ public sealed class SocialTests
 
         using var oneLine = await Line.Open(backend, one);
         using var otherLine = await Line.Open(backend, other);
-        Assert.Equal("online", Assert.Single(await one.Get<List<FriendOnlineStatus>>("getFriendsOnlineStatus?")).status);
-        var request = await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
+        Assert.Equal("online",
+            Assert.Single(await one.Get<List<FriendOnlineStatus>>("getFriendsOnlineStatus?")).status);
+        var request = await one.Post<BattleRequestDto>("createBattleRequest",
+            new SendBattleRequestInput { friendId = other.Id });
         Assert.Equal(($"ReceiverFriendlyBattleRequest+{one.Id}", ""), await otherLine.Hear());
         var answer = new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted };
-        Assert.Equal(request.friendlyBattleMatchToken, (await other.Post<BattleRequestDto>("updateBattleRequest", answer)).friendlyBattleMatchToken);
+        Assert.Equal(request.friendlyBattleMatchToken,
+            (await other.Post<BattleRequestDto>("updateBattleRequest", answer)).friendlyBattleMatchToken);
         Assert.Equal(("SenderFriendlyBattleRequest", "1"), await oneLine.Hear());
         Assert.Equal(ErrorCode.NotPending, await other.Refused("updateBattleRequest", answer));
 
         // The match server believes that it is a match like any other.
         var history = await backend.Open(one, other);
-        var end = await backend.Server.Post<HistoryDto>("api/services/app/History/HistoryEnd", new HistoryEndDto
+        var end = await backend.Server.Post<HistoryDto>("History/HistoryEnd", new HistoryEndDto
         {
             Token = history.Token, TeamBlueRecord = new() { CrownCount = 3 }, TeamRedRecord = new(),
         });
-        Assert.All(end.RewardLogDto, reward => Assert.Equal((RewardType.Trophy, 0), (reward.RewardType, reward.Amount)));
+        Assert.All(end.RewardLogDto, reward =>
+            Assert.Equal((RewardType.Trophy, 0), (reward.RewardType, reward.Amount)));
         Assert.Equal(0, (await one.State()).TrophyScore);
     }
 
@@ -46,13 +54,17 @@ public sealed class SocialTests
     {
         await using var backend = await TestBackend.Start();
         var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
-        await other.Post<FriendDto2>("addFriendWithToken", new AddFriendWithTokenDto { token = (await one.Get<FriendTokenDto>("getFriendToken?")).friendEntity!.token });
+        await other.Post<FriendDto2>("addFriendWithToken", new AddFriendWithTokenDto
+        {
+            token = (await one.Get<FriendTokenDto>("getFriendToken?")).friendEntity!.token,
+        });
         using var line = await Line.Open(backend, one);
         await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
         var cancel = new UpdateBattleRequestInput { friendId = other.Id, newStatus = BattleRequestStatus.Canceled };
         await one.Post<BattleRequestDto>("updateBattleRequest", cancel);
         await one.Post<BattleRequestDto>("updateBattleRequest", cancel);
-        Assert.Equal(ErrorCode.NotPending, await other.Refused("updateBattleRequest", new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted }));
+        Assert.Equal(ErrorCode.NotPending, await other.Refused("updateBattleRequest",
+            new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted }));
 
         await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
         for (var i = 0; i < 13; i++)
@@ -68,7 +80,8 @@ public sealed class SocialTests
     {
         await using var backend = await TestBackend.Start("--StartTrophies", "400");
         var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
-        async Task<int?> Count(int least, int most) => (await one.Get<PotentialMatchablePlayers>($"api/info/sessions?min_score={least}&max_score={most}")).count;
+        async Task<int?> Count(int least, int most) =>
+            (await one.Get<PotentialMatchablePlayers>($"api/info/sessions?min_score={least}&max_score={most}")).count;
 
         using var own = await Line.Open(backend, one);
         Assert.Equal(0, await Count(-1, 1000));
@@ -100,7 +113,7 @@ public sealed class SocialTests
             for (var win = 0; win <= wins; win++) await backend.Play(players[^1], crowns: 1);
         }
         await backend.NewPlayer();
-        var board = await players[1].Post<List<GetBestTrophScoreDto>>("api/services/app/LeaderBoardService/BestTrophyScore");
+        var board = await players[1].Post<List<GetBestTrophScoreDto>>("LeaderBoardService/BestTrophyScore");
         Assert.Equal([players[1].Id, players[2].Id, players[1].Id, players[0].Id], board.Select(row => row.UserId));
         Assert.Equal([2, 1, 2, 3], board.Select(row => row.CurrentUserRank!.Value));
     }
@@ -110,9 +123,11 @@ public sealed class SocialTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
-        var letter = Assert.Single((await player.Get<PagedResultDto<InboxDto>>("inbox/get?maxResultCount=50&skipCount=0")).items);
+        var inbox = await player.Get<PagedResultDto<InboxDto>>("inbox/get?maxResultCount=50&skipCount=0");
+        var letter = Assert.Single(inbox.items);
         Assert.Equal((ItemType.Chest, false), (letter.itemType, letter.isRead));
-        Assert.NotEmpty((await player.Post<ClaimRewardOutputDto>("inbox/getReward", new { messageId = letter.id })).rewardItems);
+        Assert.NotEmpty(
+            (await player.Post<ClaimRewardOutputDto>("inbox/getReward", new { messageId = letter.id })).rewardItems);
         Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused("inbox/getReward", new { messageId = letter.id }));
         await player.Post<InboxDto>("inbox/messageDelete", new { messageId = letter.id });
         Assert.Empty((await player.Get<PagedResultDto<InboxDto>>("inbox/get?")).items);
@@ -137,12 +152,14 @@ public sealed class SocialTests
         }
 
         static async Task<Line> Connect(TestBackend backend, Caller player) =>
-            new(await backend.Sockets.ConnectAsync(new($"wss://localhost/socket/websocket?token={player.Token}&vsn=2.0.0"), default), player.Id);
+            new(await backend.Sockets.ConnectAsync(
+                new($"wss://localhost/socket/websocket?token={player.Token}&vsn=2.0.0"), default), player.Id);
 
         public async Task Beat() => Assert.Equal("ok", await Ask("phoenix", "heartbeat"));
 
         public Task Say(string name, object content, string? topic = null) => socket.SendAsync(
-            JsonSerializer.SerializeToUtf8Bytes(new object?[] { "1", $"{++reference}", topic ?? $"quorvid:{player}", name, content }),
+            JsonSerializer.SerializeToUtf8Bytes(
+                new object?[] { "1", $"{++reference}", topic ?? $"quorvid:{player}", name, content }),
             WebSocketMessageType.Text, true, default);
 
         public async Task<(string?, string?)> Hear()

@@ -3,7 +3,8 @@ namespace Backend.Tests;
 public sealed class TableTests
 {
     [Fact]
-    public void The_shipped_tables_are_sound() => Assert.Empty(EconomyCheck.Run(GameTables.Of(new BackendSettings().Assets)));
+    public void The_shipped_tables_are_sound() =>
+        Assert.Empty(EconomyCheck.Run(GameTables.Of(new BackendSettings().Assets)));
 
     // A file, what stands in it, what a careless hand puts there, and what the check must say.
     [Theory]
@@ -17,7 +18,8 @@ public sealed class TableTests
     {
         var source = Path.Combine(new BackendSettings().Assets, "data");
         var folder = Directory.CreateTempSubdirectory("tables-").FullName;
-        foreach (var table in Directory.GetFiles(source, "*.json").Concat(Directory.GetFiles(Path.Combine(source, "economy"))))
+        foreach (var table in Directory.GetFiles(source, "*.json")
+            .Concat(Directory.GetFiles(Path.Combine(source, "economy"))))
         {
             var copy = Path.Combine(folder, "data", Path.GetRelativePath(source, table));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);

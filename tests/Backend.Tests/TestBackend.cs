@@ -25,7 +25,8 @@ sealed class TestBackend : IAsyncDisposable
     public string GameId => app.Services.GetRequiredService<Secrets>().GameId;
 
     /// <summary>Speaks as a match server.</summary>
-    public Caller Server => new(app.GetTestClient(), GameId) { SecretKey = app.Services.GetRequiredService<Secrets>().SecretKey };
+    public Caller Server =>
+        new(app.GetTestClient(), GameId) { SecretKey = app.Services.GetRequiredService<Secrets>().SecretKey };
     public HttpClient Client => app.GetTestClient();
     public Caller Nobody => new(app.GetTestClient(), GameId);
 
@@ -41,7 +42,8 @@ sealed class TestBackend : IAsyncDisposable
         // "./test --postgres" names a server: each backend then has a database of its own there.
         var postgres = Environment.GetEnvironmentVariable("BRIGHTFALL_POSTGRES") is { Length: > 0 } address
             ? new[] { "--PostgreSql", $"{address};Database=test_{Path.GetFileName(folder)};Maximum Pool Size=20" } : [];
-        app = await BackendApp.Build(["--Folder", folder, "--RequestsAtOnce", "100000", .. postgres, .. settings], builder =>
+        app = await BackendApp.Build(["--Folder", folder, "--RequestsAtOnce", "100000", .. postgres, .. settings],
+            builder =>
         {
             builder.WebHost.UseTestServer();
             builder.Services.AddSingleton<TimeProvider>(Time);
@@ -57,7 +59,8 @@ sealed class TestBackend : IAsyncDisposable
     }
 
     /// <summary>The same player, on a line to the restarted backend.</summary>
-    public Caller Again(Caller player) => new(app.GetTestClient(), GameId) { Id = player.Id, Token = player.Token, RefreshToken = player.RefreshToken };
+    public Caller Again(Caller player) =>
+        new(app.GetTestClient(), GameId) { Id = player.Id, Token = player.Token, RefreshToken = player.RefreshToken };
 
     /// <summary>A new player, past the tutorial unless a test wants to see it.</summary>
     public async Task<Caller> NewPlayer(bool inTutorial = false)
@@ -66,16 +69,19 @@ sealed class TestBackend : IAsyncDisposable
         var tokens = await player.Post<GuestAuthOutput>("api/TokenAuth/GuestAuthenticate", new GeneralAuthDto());
         (player.Token, player.RefreshToken, player.Id) = (tokens.accessToken, tokens.refreshToken, tokens.userId);
         for (var claim = 0; claim < 2 && !inTutorial; claim++)
-            await player.Post<UserGameStateDto>("api/services/app/TutorialClient/ClaimCurrentTutorialReward");
+            await player.Post<UserGameStateDto>("TutorialClient/ClaimCurrentTutorialReward");
         return player;
     }
 
     public Task Grant(Caller player, int coins = 0, int gems = 0) => Task.WhenAll(
-        coins == 0 ? Task.CompletedTask : Server.Post<InventoryDto>("api/services/app/Inventory/AddCoinToUserInventoryV2", new { UserId = player.Id, Amount = coins }),
-        gems == 0 ? Task.CompletedTask : Server.Post<InventoryDto>("api/services/app/Inventory/AddGemToUserInventoryV2", new { UserId = player.Id, Amount = gems }));
+        coins == 0 ? Task.CompletedTask : Server.Post<InventoryDto>("Inventory/AddCoinToUserInventoryV2",
+            new { UserId = player.Id, Amount = coins }),
+        gems == 0 ? Task.CompletedTask : Server.Post<InventoryDto>("Inventory/AddGemToUserInventoryV2",
+            new { UserId = player.Id, Amount = gems }));
 
     /// <summary>All operations that there are, without those that are no requests.</summary>
-    public IEnumerable<(HttpMethod Method, string Path)> Operations => app.Services.GetRequiredService<EndpointDataSource>().Endpoints
+    public IEnumerable<(HttpMethod Method, string Path)> Operations =>
+        app.Services.GetRequiredService<EndpointDataSource>().Endpoints
         .OfType<RouteEndpoint>().Where(endpoint => endpoint.RoutePattern.RawText != "socket/websocket")
         .SelectMany(endpoint => endpoint.Metadata.GetMetadata<HttpMethodMetadata>()!.HttpMethods
             .Select(method => (new HttpMethod(method), endpoint.RoutePattern.RawText!)));
@@ -91,7 +97,8 @@ sealed class TestBackend : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        if (Environment.GetEnvironmentVariable("BRIGHTFALL_POSTGRES") is { Length: > 0 }) await Read(db => db.Database.EnsureDeletedAsync());
+        if (Environment.GetEnvironmentVariable("BRIGHTFALL_POSTGRES") is { Length: > 0 })
+            await Read(db => db.Database.EnsureDeletedAsync());
         await app.DisposeAsync();
         SqliteConnection.ClearAllPools();
         Directory.Delete(folder, recursive: true);

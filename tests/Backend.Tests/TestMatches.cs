@@ -11,16 +11,18 @@ static class TestMatches
 
     /// <summary>Opens a match; without an opponent, a bot plays.</summary>
     public static async Task<HistoryDto> Open(this TestBackend backend, Caller player, Caller? opponent) =>
-        await backend.Server.Post<HistoryDto>("api/services/app/History/HistoryStart", Between(
-            (await player.State()).MatchToken!, opponent is null ? HistoryTeamInformation.Bot : (await opponent.State()).MatchToken!));
+        await backend.Server.Post<HistoryDto>("History/HistoryStart", Between(
+            (await player.State()).MatchToken!, opponent is null
+                ? HistoryTeamInformation.Bot : (await opponent.State()).MatchToken!));
 
     /// <summary>A whole match against a bot, which gets no crown, or one when the player has none.</summary>
     public static async Task<HistoryDto> Play(this TestBackend backend, Caller player, int crowns)
     {
         var history = await backend.Open(player, null);
-        return await backend.Server.Post<HistoryDto>("api/services/app/History/HistoryEnd", new HistoryEndDto
+        return await backend.Server.Post<HistoryDto>("History/HistoryEnd", new HistoryEndDto
         {
-            Token = history.Token, TeamBlueRecord = new() { CrownCount = crowns }, TeamRedRecord = new() { CrownCount = crowns == 0 ? 1 : 0 },
+            Token = history.Token, TeamBlueRecord = new() { CrownCount = crowns },
+                TeamRedRecord = new() { CrownCount = crowns == 0 ? 1 : 0 },
         });
     }
 }

@@ -7,24 +7,26 @@ namespace Backend.Access;
 /// <summary>Players and match servers may do different things, and neither those of the other.</summary>
 static class Callers
 {
-    const string Player = "Player";
+    const string Player = "Player", Bearer = JwtBearerDefaults.AuthenticationScheme;
 
     public static void AddCallers(this IServiceCollection services)
     {
         services.AddSingleton<Tokens>();
-        services.AddAuthentication()
+        services.AddAuthentication(Bearer)
             .AddJwtBearer()
             .AddScheme<AuthenticationSchemeOptions, MatchServerKey>(MatchServerKey.Name, null);
-        services.AddOptions<JwtBearerOptions>(JwtBearerDefaults.AuthenticationScheme).Configure<Tokens>((options, tokens) =>
+        services.AddOptions<JwtBearerOptions>(Bearer).Configure<Tokens>((options, tokens) =>
         {
             options.MapInboundClaims = false;
             options.TokenValidationParameters = tokens.Rules;
         });
+
+        // Both proofs are read everywhere, so that the wrong caller is told apart from an unknown one.
         services.AddAuthorizationBuilder()
             .AddPolicy(Player, policy => policy
-                .AddAuthenticationSchemes(JwtBearerDefaults.AuthenticationScheme, MatchServerKey.Name).RequireClaim("sub"))
+                .AddAuthenticationSchemes(Bearer, MatchServerKey.Name).RequireClaim("sub"))
             .AddPolicy(MatchServerKey.Name, policy => policy
-                .AddAuthenticationSchemes(JwtBearerDefaults.AuthenticationScheme, MatchServerKey.Name).RequireClaim(MatchServerKey.Name));
+                .AddAuthenticationSchemes(Bearer, MatchServerKey.Name).RequireClaim(MatchServerKey.Name));
     }
 
     public static RouteGroupBuilder ForPlayers(this IEndpointRouteBuilder routes) =>
@@ -37,7 +39,8 @@ static class Callers
     public static RouteGroupBuilder ForThisGame(this RouteGroupBuilder group, Secrets secrets)
     {
         group.AddEndpointFilter((context, next) =>
-            context.HttpContext.Request.Headers["GameId"] == secrets.GameId ? next(context) : throw new Refusal(ErrorCode.WrongGame));
+            context.HttpContext.Request.Headers["GameId"] == secrets.GameId
+                ? next(context) : throw new Refusal(ErrorCode.WrongGame));
         return group;
     }
 }

@@ -27,14 +27,15 @@ sealed class IdentityProofs(Secrets secrets, BackendSettings settings, TimeProvi
 
     public async Task<string> Read(IdentityProvider provider, string? proof)
     {
-        var result = !settings.Development || string.IsNullOrEmpty(proof) ? null : await handler.ValidateTokenAsync(proof, new()
+        if (!settings.Development) throw new Refusal(ErrorCode.BadProof);
+        var result = await handler.ValidateTokenAsync(proof ?? "", new()
         {
             ValidIssuer = provider.ToString(),
             ValidAudience = secrets.GameId,
             IssuerSigningKey = key,
             LifetimeValidator = (_, end, _, _) => end > time.GetUtcNow().UtcDateTime,
         });
-        return result is { IsValid: true } && result.ClaimsIdentity.FindFirst("sub")?.Value is { Length: > 0 and <= 200 } account
-            ? account : throw new Refusal(ErrorCode.BadProof);
+        var account = result.IsValid ? result.ClaimsIdentity.FindFirst("sub")?.Value : null;
+        return account is { Length: > 0 and <= 200 } ? account : throw new Refusal(ErrorCode.BadProof);
     }
 }

@@ -17,8 +17,10 @@ sealed class MatchServerKey(
 
     protected override Task<AuthenticateResult> HandleAuthenticateAsync()
     {
-        if (Request.Headers["secretKey"].ToString() is not { Length: > 0 } key) return Task.FromResult(AuthenticateResult.NoResult());
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(secrets.SecretKey)))
+        if (Request.Headers["secretKey"].ToString() is not { Length: > 0 } key)
+            return Task.FromResult(AuthenticateResult.NoResult());
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key),
+            Encoding.UTF8.GetBytes(secrets.SecretKey)))
             return Task.FromResult(AuthenticateResult.Fail("This is not the key."));
         var identity = new ClaimsIdentity([new(Name, "")], Name);
         return Task.FromResult(AuthenticateResult.Success(new(new(identity), Name)));

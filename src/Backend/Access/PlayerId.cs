@@ -7,7 +7,8 @@ namespace Backend.Access;
 readonly record struct PlayerId(long Value)
 {
     public static ValueTask<PlayerId> BindAsync(HttpContext context) =>
-        new(new PlayerId((context.User.Identity as ClaimsIdentity)?.PlayerId ?? throw new Refusal(ErrorCode.NotSignedIn)));
+        new(new PlayerId((context.User.Identity as ClaimsIdentity)?.PlayerId
+            ?? throw new Refusal(ErrorCode.NotSignedIn)));
 
     public static implicit operator long(PlayerId id) => id.Value;
 }

@@ -12,7 +12,8 @@ sealed class Tokens(Secrets secrets, TimeProvider time)
 {
     static readonly TimeSpan life = TimeSpan.FromDays(1);
     readonly JsonWebTokenHandler handler = new() { MapInboundClaims = false, SetDefaultTimesOnTokenCreation = false };
-    readonly SigningCredentials credentials = new(new ECDsaSecurityKey(secrets.TokenKey), SecurityAlgorithms.EcdsaSha256);
+    readonly SigningCredentials credentials =
+        new(new ECDsaSecurityKey(secrets.TokenKey), SecurityAlgorithms.EcdsaSha256);
 
     public TokenValidationParameters Rules => field ??= new()
     {

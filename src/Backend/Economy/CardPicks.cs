@@ -6,7 +6,8 @@ namespace Backend.Economy;
 static class CardPicks
 {
     /// <summary>A card that players of an arena can get. A second one for the same place is another.</summary>
-    public static CardRow Pick(this GameTables tables, string place, CardRarityType? rarity, ArenaType arena, int number = 0)
+    public static CardRow Pick(
+        this GameTables tables, string place, CardRarityType? rarity, ArenaType arena, int number = 0)
     {
         var cards = tables.CardsOf(rarity, arena);
         return cards[(int)((Scatter(place) + (ulong)number) % (ulong)cards.Count)];
@@ -20,7 +21,8 @@ static class CardPicks
         return Unlocked(null);
 
         CardRow[] Unlocked(CardRarityType? of) =>
-            [.. tables.Cards.Where(card => card.IsCollectible && card.Arena <= arena && (of is null || card.Rarity == of))];
+            [.. tables.Cards.Where(card => card.IsCollectible && card.Arena <= arena
+                && (of is null || card.Rarity == of))];
     }
 
     // Text hashes of .NET differ from run to run; this one (FNV-1a) does not.

@@ -18,7 +18,8 @@ static class ChestSlots
         inventory.MapPost("OpenChestNow", OpenNow);
     }
 
-    static async Task<InventoryDto> Start(PlayerId me, OpenChestRequestInput input, BackendDb db, GameTables tables, Deeds deeds)
+    static async Task<InventoryDto> Start(
+        PlayerId me, OpenChestRequestInput input, BackendDb db, GameTables tables, Deeds deeds)
     {
         var chest = await Find(db, me, input.Id);
         var now = deeds.Now;
@@ -31,14 +32,17 @@ static class ChestSlots
         return Describe(chest, tables);
     }
 
-    static async Task<ClaimChestItemOutput> Claim(PlayerId me, ClaimChestItemInput input, BackendDb db, GameTables tables, Deeds deeds)
+    static async Task<ClaimChestItemOutput> Claim(
+        PlayerId me, ClaimChestItemInput input, BackendDb db, GameTables tables, Deeds deeds)
     {
         var chest = await Find(db, me, input.Id);
-        if (chest.Contents is null && !(chest.OpensAt <= deeds.Now + patience)) throw new Refusal(ErrorCode.StillLocked);
+        if (chest.Contents is null && !(chest.OpensAt <= deeds.Now + patience))
+            throw new Refusal(ErrorCode.StillLocked);
         return await Open(chest, 0, db, tables, deeds);
     }
 
-    static async Task<ClaimChestItemOutput> OpenNow(PlayerId me, OpenChestRequestInput input, BackendDb db, GameTables tables, Deeds deeds)
+    static async Task<ClaimChestItemOutput> OpenNow(
+        PlayerId me, OpenChestRequestInput input, BackendDb db, GameTables tables, Deeds deeds)
     {
         var chest = await Find(db, me, input.Id);
         var kind = tables.Chest(chest.Kind);

@@ -5,7 +5,8 @@ static class DailyRewards
 {
     public static void Map(IEndpointRouteBuilder players)
     {
-        players.MapGet("api/services/app/DailyReward/GetAllDailyRewards", async (PlayerId me, BackendDb db, GameTables tables) =>
+        players.MapGet("api/services/app/DailyReward/GetAllDailyRewards", async (
+            PlayerId me, BackendDb db, GameTables tables) =>
         {
             var arena = tables.ArenaAt((await db.Player(me)).HighestTrophies).Type;
             return tables.DailyRewards.Select((rewards, day) => new DailyRewardDto
@@ -14,7 +15,8 @@ static class DailyRewards
                 Items = [.. tables.Items(rewards, Deed(day), arena).Select(Describe)],
             });
         });
-        players.MapGet("api/services/app/DailyRewardUser/GetRewardStreakStatus", async (PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
+        players.MapGet("api/services/app/DailyRewardUser/GetRewardStreakStatus", async (
+            PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
         {
             var player = await db.Player(me);
             return new DailyRewardUserDto
@@ -26,7 +28,8 @@ static class DailyRewards
                 IsClaimed = Next(player) > deeds.Now || player.DaysTaken == tables.DailyRewards.Count,
             };
         });
-        players.MapPost("api/services/app/DailyRewardUser/ClaimReward", async (PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
+        players.MapPost("api/services/app/DailyRewardUser/ClaimReward", async (
+            PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
         {
             var player = await db.Player(me);
             var day = player.DaysTaken;

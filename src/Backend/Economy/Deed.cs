@@ -77,7 +77,7 @@ sealed class Deed(Player player, string name, BackendDb db, GameTables tables, D
         }
     }
 
-    /// <summary>Gives rewards at once: of a chest, what is in it. Tells all that the player got, the best last.</summary>
+    /// <summary>Gives rewards at once: of a chest, what is in it. Tells what the player got, the best last.</summary>
     public async Task<List<ObtainableItem>> Give(params IEnumerable<Reward> rewards)
     {
         var items = rewards.SelectMany((reward, number) => reward.Chest is { } kind
@@ -98,9 +98,19 @@ sealed class Deed(Player player, string name, BackendDb db, GameTables tables, D
     /// <summary>Puts a chest into the first free slot; there may be none.</summary>
     public async Task<Chest?> Store(ChestRow kind)
     {
-        var taken = await db.Chests.Where(chest => chest.PlayerId == player.Id && chest.Slot != null).Select(chest => chest.Slot).ToListAsync();
-        if (Enumerable.Range(1, ChestSlots.Count).Cast<int?>().FirstOrDefault(slot => !taken.Contains(slot)) is not { } free) return null;
-        var chest = new Chest { Id = Guid.NewGuid(), PlayerId = player.Id, Kind = kind.Name, Slot = free, Seed = Random.Shared.Next() };
+        var taken = await db.Chests.Where(chest => chest.PlayerId == player.Id && chest.Slot != null)
+            .Select(chest => chest.Slot).ToListAsync();
+        if (Enumerable.Range(1, ChestSlots.Count).Cast<int?>()
+            .FirstOrDefault(slot => !taken.Contains(slot)) is not { } free)
+            return null;
+        var chest = new Chest
+        {
+            Id = Guid.NewGuid(),
+            PlayerId = player.Id,
+            Kind = kind.Name,
+            Slot = free,
+            Seed = Random.Shared.Next(),
+        };
         db.Chests.Add(chest);
         Mark($"chest/{chest.Id}");
         return chest;

@@ -3,7 +3,8 @@ namespace Backend.Economy;
 /// <summary>Begins what changes the belongings of players, and knows what has been done already.</summary>
 sealed class Deeds(BackendDb db, GameTables tables, TimeProvider time)
 {
-    public DateTime Now => time.GetUtcNow().UtcDateTime;
+    /// <summary>One moment for the whole request: nothing falls between two days.</summary>
+    public DateTime Now { get; } = time.GetUtcNow().UtcDateTime;
 
     /// <summary>Begins something that a player can do once. The name says what: "road/150".</summary>
     public async Task<Deed> Begin(Player player, string name) =>
@@ -16,7 +17,8 @@ sealed class Deeds(BackendDb db, GameTables tables, TimeProvider time)
     {
         // The index finds a range, not a beginning: "0" comes right after "/".
         var end = folder[..^1] + "0";
-        return [.. await db.Ledger.Where(line => line.PlayerId == player
-            && string.Compare(line.Deed, folder) > 0 && string.Compare(line.Deed, end) < 0).Select(line => line.Deed).ToListAsync()];
+        var lines = db.Ledger.Where(line => line.PlayerId == player
+            && string.Compare(line.Deed, folder) > 0 && string.Compare(line.Deed, end) < 0);
+        return [.. await lines.Select(line => line.Deed).ToListAsync()];
     }
 }

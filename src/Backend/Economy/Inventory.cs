@@ -26,14 +26,20 @@ static class Inventory
                 case ItemType.Coin: all.Add(new() { ItemType = ItemType.Coin, Amount = player.Coins }); break;
                 case ItemType.Card: all.AddRange(await CardsOf(me, db, tables)); break;
                 case ItemType.Chest:
-                    var chests = await db.Chests.Where(chest => chest.PlayerId == me.Value && chest.Slot != null).OrderBy(chest => chest.Slot).ToListAsync();
+                    var chests = await db.Chests.Where(chest => chest.PlayerId == me.Value && chest.Slot != null)
+                        .OrderBy(chest => chest.Slot).ToListAsync();
                     all.AddRange(chests.Select(chest => ChestSlots.Describe(chest, tables)));
                     break;
             }
-        return new() { TotalCount = all.Count, Items = [.. all.Skip(skipCount).Take(Math.Clamp(maxResultCount, 0, 1000))] };
+        return new()
+        {
+            TotalCount = all.Count,
+            Items = [.. all.Skip(skipCount).Take(Math.Clamp(maxResultCount, 0, 1000))],
+        };
     }
 
-    static async Task<InventoryDto> Upgrade(PlayerId me, UpgradeCardInput input, BackendDb db, GameTables tables, Deeds deeds)
+    static async Task<InventoryDto> Upgrade(
+        PlayerId me, UpgradeCardInput input, BackendDb db, GameTables tables, Deeds deeds)
     {
         var card = await db.Cards.FindAsync(me.Value, input.CardId ?? "") ?? throw new Refusal(ErrorCode.NotOwned);
         if (card.Level >= Levels.Highest) throw new Refusal(ErrorCode.HighestLevel);
@@ -50,7 +56,8 @@ static class Inventory
     static async Task<List<InventoryDto>> CardsOf(long player, BackendDb db, GameTables tables)
     {
         var cards = await db.Cards.AsNoTracking().Where(card => card.PlayerId == player).ToListAsync();
-        return [.. cards.Where(card => tables.CardById(card.CardId) is not null).Select(card => Describe(card, tables))];
+        return [.. cards.Where(card => tables.CardById(card.CardId) is not null)
+            .Select(card => Describe(card, tables))];
     }
 
     static InventoryDto Describe(OwnedCard card, GameTables tables) => new()

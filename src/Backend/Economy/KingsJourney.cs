@@ -16,9 +16,11 @@ static class KingsJourney
                 IsTaken = taken.Contains(Deed(index + 1)),
             });
         });
-        journey.MapPost("ClaimRewards", async (PlayerId me, ClaimRewardsDto input, BackendDb db, GameTables tables, Deeds deeds) =>
+        journey.MapPost("ClaimRewards", async (
+            PlayerId me, ClaimRewardsDto input, BackendDb db, GameTables tables, Deeds deeds) =>
         {
-            var level = Enumerable.Range(1, tables.Levels.Rows.Count).FirstOrDefault(level => LevelTable.IdOf(level) == input.ExpId);
+            var level = Enumerable.Range(1, tables.Levels.Rows.Count)
+                .FirstOrDefault(level => LevelTable.IdOf(level) == input.ExpId);
             if (level == 0) throw new Refusal(ErrorCode.Unknown);
             var player = await db.Player(me);
             if (player.Level < level) throw new Refusal(ErrorCode.NotReached);

@@ -12,14 +12,17 @@ static class SeasonPass
     public static void Map(IEndpointRouteBuilder players)
     {
         var pass = players.MapGroup("api/services/app/VevovuPassClient");
-        pass.MapGet("GetActivePassByType", (PlayerId me, BackendDb db, GameTables tables, Deeds deeds) => Describe(me, db, tables, deeds));
-        pass.MapPost("ObtainReward", async (PlayerId me, ObtainRewardInput input, BackendDb db, GameTables tables, Deeds deeds) =>
+        pass.MapGet("GetActivePassByType", (PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
+            Describe(me, db, tables, deeds));
+        pass.MapPost("ObtainReward", async (
+            PlayerId me, ObtainRewardInput input, BackendDb db, GameTables tables, Deeds deeds) =>
         {
             var now = deeds.Now;
             var isPremium = Find(isPremium: true) >= 0;
             var step = Find(isPremium);
             if (step < 0 || input.Id != PassId(now)) throw new Refusal(ErrorCode.Unknown);
-            if (await CrownsOf(me, db, now) < (step + 1) * tables.Pass.CrownsPerStep) throw new Refusal(ErrorCode.NotReached);
+            if (await CrownsOf(me, db, now) < (step + 1) * tables.Pass.CrownsPerStep)
+                throw new Refusal(ErrorCode.NotReached);
             if (isPremium && !await HasPremium(me, db, now)) throw new Refusal(ErrorCode.NeedsPremium);
             var deed = await deeds.Begin(await db.Player(me), Deed(now, step, isPremium));
             var got = await deed.Give(tables.Pass.Of(step, isPremium));
@@ -29,7 +32,8 @@ static class SeasonPass
             return after;
 
             int Find(bool isPremium) =>
-                Enumerable.Range(0, tables.Pass.Steps).FirstOrDefault(step => Id(now, step, isPremium) == input.CheckPointId, -1);
+                Enumerable.Range(0, tables.Pass.Steps)
+                    .FirstOrDefault(step => Id(now, step, isPremium) == input.CheckPointId, -1);
         });
     }
 
@@ -47,7 +51,8 @@ static class SeasonPass
 
     static string PassId(DateTime now) => Ids.Of($"pass/{Season(now)}").ToString();
     static string Id(DateTime now, int step, bool isPremium) => Ids.Of(Deed(now, step, isPremium)).ToString();
-    static string Deed(DateTime now, int step, bool isPremium) => $"pass/{Season(now)}/{(isPremium ? "premium" : "free")}/{step + 1}";
+    static string Deed(DateTime now, int step, bool isPremium) =>
+        $"pass/{Season(now)}/{(isPremium ? "premium" : "free")}/{step + 1}";
 
     static async Task<VevovuPassDto> Describe(long me, BackendDb db, GameTables tables, Deeds deeds)
     {
@@ -64,7 +69,13 @@ static class SeasonPass
             IsActive = true,
             FreePoints = Row(isPremium: false),
             PremiumPoints = Row(isPremium: true),
-            UserRecord = new() { UserId = me, VevovuPassId = PassId(now), CrownCount = (int)crowns, IsPremium = hasPremium },
+            UserRecord = new()
+            {
+                UserId = me,
+                VevovuPassId = PassId(now),
+                CrownCount = (int)crowns,
+                IsPremium = hasPremium,
+            },
         };
 
         List<CheckPoint> Row(bool isPremium) => [.. Enumerable.Range(0, tables.Pass.Steps).Select(step =>
@@ -75,7 +86,8 @@ static class SeasonPass
             {
                 Id = Id(now, step, isPremium),
                 IsObtain = isTaken,
-                CanBeObtain = !isTaken && crowns >= (step + 1) * tables.Pass.CrownsPerStep && (hasPremium || !isPremium),
+                CanBeObtain = !isTaken && crowns >= (step + 1) * tables.Pass.CrownsPerStep
+                    && (hasPremium || !isPremium),
                 IsFree = !isPremium,
                 ReachCrownCount = tables.Pass.CrownsPerStep,
                 Rewards = tables.Items([tables.Pass.Of(step, isPremium)], deed, arena),

@@ -9,16 +9,20 @@ static class TrophyRoad
         road.MapGet("GetTrophies", async (PlayerId me, GameTables tables, Deeds deeds) =>
         {
             var taken = await deeds.Done(me, "road/");
-            return tables.Arenas.SelectMany(arena => arena.Road.Select(step => Describe(tables, arena, step, taken.Contains(Deed(step)))));
+            return tables.Arenas.SelectMany(arena =>
+                arena.Road.Select(step => Describe(tables, arena, step, taken.Contains(Deed(step)))));
         });
-        road.MapPost("ObtainTrophy", async (PlayerId me, ObtainTrophyInput input, BackendDb db, GameTables tables, Deeds deeds) =>
+        road.MapPost("ObtainTrophy", async (
+            PlayerId me, ObtainTrophyInput input, BackendDb db, GameTables tables, Deeds deeds) =>
         {
-            var step = tables.Arenas.SelectMany(arena => arena.Road).FirstOrDefault(step => step.Id.ToString() == input.Id)
+            var step = tables.Arenas.SelectMany(arena => arena.Road)
+                .FirstOrDefault(step => step.Id.ToString() == input.Id)
                 ?? throw new Refusal(ErrorCode.Unknown);
             var arena = tables.ArenaAt(step.At).Type;
             var player = await db.Player(me);
             if (player.HighestTrophies < step.At) throw new Refusal(ErrorCode.NotReached);
-            var (reward, number) = input.IsObtainOptionalContent == true && step.Or is { } other ? (other, 1) : (step.Reward, 0);
+            var (reward, number) = input.IsObtainOptionalContent == true && step.Or is { } other
+                ? (other, 1) : (step.Reward, 0);
             var deed = await deeds.Begin(player, Deed(step));
             var promised = tables.Item(reward, Deed(step), arena, number);
             var got = reward.Chest is null ? [promised] : await deed.Give(reward);
@@ -46,7 +50,8 @@ static class TrophyRoad
             Name = arena.Name,
             ArenaType = arena.Type,
             MinArenaPoint = arena.Trophies,
-            MaxArenaPoint = tables.Arenas.FirstOrDefault(next => next.Trophies > arena.Trophies)?.Trophies - 1 ?? arena.Road[^1].At,
+            MaxArenaPoint = tables.Arenas.FirstOrDefault(next => next.Trophies > arena.Trophies)?.Trophies - 1
+                ?? arena.Road[^1].At,
         },
         TrophyContents = [Content(tables, arena, step, step.Reward, 0)],
         OptionalTrophyContents = step.Or is { } other ? [Content(tables, arena, step, other, 1)] : [],
@@ -57,6 +62,12 @@ static class TrophyRoad
     static TrophyContent Content(GameTables tables, ArenaRow arena, RoadStep step, Reward reward, int number)
     {
         var item = tables.Item(reward, Deed(step), arena.Type, number);
-        return new() { ItemType = item.Type, ItemId = item.ItemId?.ToString(), Amount = item.Amount, ObtainableItems = [item] };
+        return new()
+        {
+            ItemType = item.Type,
+            ItemId = item.ItemId?.ToString(),
+            Amount = item.Amount,
+            ObtainableItems = [item],
+        };
     }
 }

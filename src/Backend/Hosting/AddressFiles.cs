@@ -19,6 +19,7 @@ sealed class AddressFiles(BackendSettings settings, Secrets secrets)
             TokenKey = secrets.TokenKey.ExportSubjectPublicKeyInfoPem(),
         };
         OwnFile.Write(Path.Combine(settings.Folder, BackendKeys.File), JsonSerializer.Serialize(keys, format));
-        OwnFile.Write(Path.Combine(settings.Folder, BackendAddress.File), JsonSerializer.Serialize<BackendAddress>(keys, format));
+        OwnFile.Write(Path.Combine(settings.Folder, BackendAddress.File),
+            JsonSerializer.Serialize<BackendAddress>(keys, format));
     }
 }

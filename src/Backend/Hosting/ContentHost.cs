@@ -3,7 +3,7 @@ using Microsoft.Extensions.FileProviders;
 
 namespace Backend.Hosting;
 
-/// <summary>Serves the game's assets, and a list of them with sizes and hashes, to clients that load them on demand.</summary>
+/// <summary>Serves the game's assets, and a list of them with sizes and hashes, to games that load on demand.</summary>
 sealed class ContentHost(BackendSettings settings)
 {
     public sealed record ContentEntry(string Path, long Size, string Hash);

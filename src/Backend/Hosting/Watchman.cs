@@ -1,6 +1,6 @@
 namespace Backend.Hosting;
 
-/// <summary>Ends the backend when the last game of this machine has gone. Games hold a file for as long as they run.</summary>
+/// <summary>Ends the backend when the last game of this machine has gone. Games hold a file while they run.</summary>
 sealed class Watchman(BackendSettings settings, IHostApplicationLifetime host) : BackgroundService
 {
     // Whoever restarts the game finds everything as it was.

@@ -11,7 +11,8 @@ static class Transactions
             if (HttpMethods.IsGet(request.Request.Method)) return await next(context);
             var services = request.RequestServices;
             var news = services.GetRequiredService<News>();
-            var result = await services.GetRequiredService<Changes>().Make(services.GetRequiredService<BackendDb>(), async () =>
+            var result = await services.GetRequiredService<Changes>()
+                .Make(services.GetRequiredService<BackendDb>(), async () =>
             {
                 news.Forget();
                 return await next(context);

@@ -7,7 +7,8 @@ sealed class MatchEnd(BackendDb db, GameTables tables, Deeds deeds)
 {
     public async Task<HistoryDto> End(HistoryEndDto input)
     {
-        var match = await db.Matches.FirstOrDefaultAsync(match => match.Token == input.Token) ?? throw new Refusal(ErrorCode.BadMatchToken);
+        var match = await db.Matches.FirstOrDefaultAsync(match => match.Token == input.Token)
+            ?? throw new Refusal(ErrorCode.BadMatchToken);
 
         // The match server asks again when the answer got lost.
         if (match.EndedAt is not null) return match.Record;
@@ -56,7 +57,11 @@ sealed class MatchEnd(BackendDb db, GameTables tables, Deeds deeds)
         }
         rewards.Insert(0, new()
         {
-            RewardType = RewardType.Trophy, UserId = id, ItemType = ItemType.Trophy, Amount = change, HistoryId = match.Id,
+            RewardType = RewardType.Trophy,
+            UserId = id,
+            ItemType = ItemType.Trophy,
+            Amount = change,
+            HistoryId = match.Id,
         });
         return player?.Trophies;
     }
@@ -72,7 +77,11 @@ sealed class MatchEnd(BackendDb db, GameTables tables, Deeds deeds)
         await deed.Add([new() { Type = ItemType.Coin, Amount = coins }]);
         rewards.Add(new()
         {
-            RewardType = RewardType.ChestCycleReward, UserId = player.Id, ItemType = ItemType.Coin, Amount = coins, HistoryId = match.Id,
+            RewardType = RewardType.ChestCycleReward,
+            UserId = player.Id,
+            ItemType = ItemType.Coin,
+            Amount = coins,
+            HistoryId = match.Id,
         });
         if (await deed.Store(chest) is null) return;
         rewards.Add(new()

@@ -9,7 +9,8 @@ static class MatchHistory
         history.MapPost("HistoryStart", MatchStart.Start);
         history.MapPost("HistoryEnd", (HistoryEndDto input, MatchEnd end) => end.End(input));
 
-        players.MapGet("api/services/app/RewardLogClient/GetRewardsByHistoryId", async (PlayerId me, Guid historyId, BackendDb db) =>
+        players.MapGet("api/services/app/RewardLogClient/GetRewardsByHistoryId", async (
+            PlayerId me, Guid historyId, BackendDb db) =>
         {
             var match = await db.Matches.AsNoTracking().FirstOrDefaultAsync(match => match.Id == historyId);
             if (match is null || match.Blue != me && match.Red != me) throw new Refusal(ErrorCode.Unknown);

@@ -5,7 +5,7 @@ readonly record struct MatchResult(Team? Winner, Team? Loser, bool IsAbandoned =
 {
     public static MatchResult Of(Match match, TeamRecord blue, TeamRecord red, Team? told)
     {
-        var ahead = blue.CrownCount == red.CrownCount ? (Team?)null : blue.CrownCount > red.CrownCount ? Team.Blue : Team.Red;
+        Team? ahead = (blue.CrownCount - red.CrownCount) switch { > 0 => Team.Blue, < 0 => Team.Red, _ => null };
         var hasBlueLeft = match.Blue != 0 && blue.IsQuit == true;
         var hasRedLeft = match.Red != 0 && red.IsQuit == true;
         return (hasBlueLeft, hasRedLeft) switch

@@ -52,7 +52,8 @@ static class MatchStart
         {
             var token = input.Teams?.Find(entry => entry.Team == team)?.UserTokens?.FirstOrDefault();
             if (token == HistoryTeamInformation.Bot) return (null, true);
-            return (await db.Players.FirstOrDefaultAsync(player => player.MatchToken == token) ?? throw new Refusal(ErrorCode.BadMatchToken), false);
+            return (await db.Players.FirstOrDefaultAsync(player => player.MatchToken == token)
+                ?? throw new Refusal(ErrorCode.BadMatchToken), false);
         }
     }
 }

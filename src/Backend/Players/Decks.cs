@@ -15,7 +15,8 @@ static class Decks
             player.ActiveDeck = Check(player, input.DeckId);
             return await states.Of(player);
         });
-        own.MapPost("UpdateDeckCards", async (PlayerId me, UpdateDeckCardsInput input, BackendDb db, GameTables tables, GameState states) =>
+        own.MapPost("UpdateDeckCards", async (
+            PlayerId me, UpdateDeckCardsInput input, BackendDb db, GameTables tables, GameState states) =>
         {
             var player = await db.Player(me);
             var index = Check(player, input.DeckId) - 1;
@@ -24,7 +25,7 @@ static class Decks
             if (await db.Cards.CountAsync(card => card.PlayerId == me.Value && cards.Contains(card.CardId)) != Cards
                 || cards.Any(card => tables.CardById(card) is not { IsCollectible: true }))
                 throw new Refusal(ErrorCode.NotOwned);
-            player.Decks = [.. player.Decks.Select((deck, number) => number == index ? deck with { Cards = cards } : deck)];
+            player.Decks[index] = player.Decks[index] with { Cards = cards };
             return await states.Of(player);
         });
         own.MapPost("RegenerateMatchToken", async (PlayerId me, BackendDb db, GameState states) =>

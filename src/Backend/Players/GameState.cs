@@ -10,10 +10,12 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
         var own = players.MapGroup("api/services/app/UserGameStateClient");
         own.MapGet("GetUserGameState", (PlayerId me, GameState states) => states.Of(me));
         own.MapGet("GetUserGameStateById", async (long userId, BackendDb db) => Summary(await db.Player(userId)));
-        own.MapGet("GetTowersByUser", async (PlayerId me, BackendDb db, GameTables tables) => Towers(await db.Player(me), tables));
+        own.MapGet("GetTowersByUser", async (PlayerId me, BackendDb db, GameTables tables) =>
+            Towers(await db.Player(me), tables));
         own.MapGet("GetUserCrownCount", async (PlayerId me, BackendDb db) =>
             new GetUserCrownCountOutput { CrownCount = (await db.Player(me)).Crowns });
-        own.MapPost("NotificationSettingUpdate", async (PlayerId me, NotificationSettingUpdateInput input, BackendDb db) =>
+        own.MapPost("NotificationSettingUpdate", async (
+            PlayerId me, NotificationSettingUpdateInput input, BackendDb db) =>
         {
             var player = await db.Player(me);
             player.AllowsTracking = input.IsAttAccept ?? player.AllowsTracking;
@@ -23,7 +25,8 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
 
         var any = matchServers.MapGroup("api/services/app/UserGameState");
         any.MapGet("GetUserGameStateById", (long userId, GameState states) => states.Of(userId));
-        any.MapGet("GetTowersByUser", async (long userId, BackendDb db, GameTables tables) => Towers(await db.Player(userId), tables));
+        any.MapGet("GetTowersByUser", async (long userId, BackendDb db, GameTables tables) =>
+            Towers(await db.Player(userId), tables));
         any.MapGet("GetUserMatchToken", async (long userId, BackendDb db) =>
             new GetUserMatchTokenOutput { MatchToken = (await db.Player(userId)).MatchToken });
         any.MapGet("GetUserNameById", ([FromQuery(Name = "trophyId")] int profile, GameTables tables) =>
@@ -31,13 +34,15 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
     }
 
     public async Task<UserGameStateDto> Of(long id) =>
-        await Of(await db.Players.AsNoTracking().FirstOrDefaultAsync(player => player.Id == id) ?? throw new Refusal(ErrorCode.UnknownPlayer));
+        await Of(await db.Players.AsNoTracking().FirstOrDefaultAsync(player => player.Id == id)
+            ?? throw new Refusal(ErrorCode.UnknownPlayer));
 
     public async Task<UserGameStateDto> Of(Player player)
     {
         var now = time.GetUtcNow().UtcDateTime;
         var slots = new ChestSlot?[ChestSlots.Count + 1];
-        await foreach (var chest in db.Chests.Where(chest => chest.PlayerId == player.Id && chest.Slot != null).AsAsyncEnumerable())
+        await foreach (var chest in db.Chests.Where(chest => chest.PlayerId == player.Id && chest.Slot != null)
+            .AsAsyncEnumerable())
             if (chest.Slot is { } slot) slots[slot] = ChestSlots.Describe(chest, tables, now);
         return new()
         {
@@ -49,7 +54,10 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
             {
                 DeckId = index + 1, Name = deck.Name, IsActive = index + 1 == player.ActiveDeck, CardIds = deck.Cards,
             })],
-            Perks = [.. tables.Levels.Rows.Take(player.Level).SelectMany(level => level.Perks).Select(perk => new Perk { Id = LevelTable.PerkId(perk) })],
+            Perks = [.. tables.Levels.Rows.Take(player.Level).SelectMany(level => level.Perks).Select(perk => new Perk
+            {
+                Id = LevelTable.PerkId(perk),
+            })],
             CrownCount = player.Crowns,
             LevelPoint = player.Level,
             TrophyScore = player.Trophies,

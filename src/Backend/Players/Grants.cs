@@ -7,7 +7,8 @@ static class Grants
 {
     public static void Map(IEndpointRouteBuilder matchServers, IEndpointRouteBuilder development)
     {
-        development.MapPost("api/services/app/InventoryClient/AddAllCardsToUser", async (PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
+        development.MapPost("api/services/app/InventoryClient/AddAllCardsToUser", async (
+            PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
         {
             var deed = await Begin(await db.Player(me), deeds);
             foreach (var card in tables.Cards.Where(card => card.IsCollectible)) await deed.AddCards(card.Id, 1);
@@ -18,9 +19,11 @@ static class Grants
             Add(input.UserId, new() { Type = ItemType.Coin, Amount = input.Amount }, db, deeds));
         inventory.MapPost("AddGemToUserInventoryV2", (AddGemToUserInventoryInput input, BackendDb db, Deeds deeds) =>
             Add(input.UserId, new() { Type = ItemType.Gem, Amount = input.Amount }, db, deeds));
-        inventory.MapPost("AddChestToUserInventoryV2", async (AddChestToUserInventoryInput input, BackendDb db, GameTables tables, Deeds deeds) =>
+        inventory.MapPost("AddChestToUserInventoryV2", async (
+            AddChestToUserInventoryInput input, BackendDb db, GameTables tables, Deeds deeds) =>
         {
-            var kind = tables.Chests.FirstOrDefault(chest => chest.Id == input.ChestId) ?? throw new Refusal(ErrorCode.Unknown);
+            var kind = tables.Chests.FirstOrDefault(chest => chest.Id == input.ChestId)
+                ?? throw new Refusal(ErrorCode.Unknown);
             var deed = await Begin(await db.Player(input.UserId ?? 0), deeds);
             return ChestSlots.Describe(await deed.Store(kind) ?? throw new Refusal(ErrorCode.NotReached), tables);
         });

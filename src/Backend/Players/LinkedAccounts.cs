@@ -10,12 +10,14 @@ sealed class LinkedAccounts(BackendDb db, GameTables tables, Deeds deeds, Tokens
         foreach (var provider in Enum.GetValues<IdentityProvider>())
         {
             // Both services send the same record, a single token.
-            players.MapPost($"api/TokenAuth/Is{provider}Authenticate", async (AppleModel input, LinkedAccounts accounts, IdentityProofs proofs) =>
+            players.MapPost($"api/TokenAuth/Is{provider}Authenticate", async (
+                AppleModel input, LinkedAccounts accounts, IdentityProofs proofs) =>
                 await accounts.Describe(provider, await proofs.Read(provider, input.Token)));
             players.MapPost($"api/TokenAuth/{provider}RegisterAuthenticate",
                 async (PlayerId me, AppleModel input, LinkedAccounts accounts, IdentityProofs proofs) =>
                     await accounts.Link(me, provider, await proofs.Read(provider, input.Token)));
-            players.MapPost($"api/TokenAuth/{provider}LoginAuthenticate", async (AppleModel input, LinkedAccounts accounts, IdentityProofs proofs) =>
+            players.MapPost($"api/TokenAuth/{provider}LoginAuthenticate", async (
+                AppleModel input, LinkedAccounts accounts, IdentityProofs proofs) =>
                 await accounts.SignIn(provider, await proofs.Read(provider, input.Token)));
         }
         players.MapGet("api/TokenAuth/CheckSocialData", async (
@@ -24,14 +26,21 @@ sealed class LinkedAccounts(BackendDb db, GameTables tables, Deeds deeds, Tokens
             if (socialLoginType == SocialLoginType.Facebook) throw new Refusal(ErrorCode.BadProof);
             var provider = socialLoginType == SocialLoginType.Apple ? IdentityProvider.Apple : IdentityProvider.Google;
             var player = await accounts.Find(provider, await proofs.Read(provider, token));
-            return new CheckSocialDataOutput { isDataAvaliable = player is not null, socialUserName = player?.Name, state = player?.State };
+            return new CheckSocialDataOutput
+            {
+                isDataAvaliable = player is not null,
+                socialUserName = player?.Name,
+                state = player?.State,
+            };
         });
 
         development.MapPost("api/TokenAuth/FakeIsAppleAuthenticate", (FakeAppleModel input, LinkedAccounts accounts) =>
             accounts.Describe(IdentityProvider.Apple, Fake(input)));
-        development.MapPost("api/TokenAuth/FakeAppleRegisterAuthenticate", (PlayerId me, FakeAppleModel input, LinkedAccounts accounts) =>
+        development.MapPost("api/TokenAuth/FakeAppleRegisterAuthenticate",
+            (PlayerId me, FakeAppleModel input, LinkedAccounts accounts) =>
             accounts.Link(me, IdentityProvider.Apple, Fake(input)));
-        development.MapPost("api/TokenAuth/FakeAppleLoginAuthenticate", (FakeAppleModel input, LinkedAccounts accounts) =>
+        development.MapPost("api/TokenAuth/FakeAppleLoginAuthenticate",
+            (FakeAppleModel input, LinkedAccounts accounts) =>
             accounts.SignIn(IdentityProvider.Apple, Fake(input)));
         development.MapPost("api/TokenAuth/ProveAccount", (ProveAccountInput input, IdentityProofs proofs) =>
             proofs.Make(input.Provider, input.Account));
@@ -68,12 +77,14 @@ sealed class LinkedAccounts(BackendDb db, GameTables tables, Deeds deeds, Tokens
         var player = await db.Player(me);
         var owner = await Find(provider, account);
         var linked = provider == IdentityProvider.Apple ? player.AppleId : player.GoogleId;
-        if (owner is not null && owner != player || linked is not null && linked != account) throw new Refusal(ErrorCode.AccountInUse);
+        if (owner is not null && owner != player || linked is not null && linked != account)
+            throw new Refusal(ErrorCode.AccountInUse);
         if (owner is null)
         {
             if (provider == IdentityProvider.Apple) player.AppleId = account;
             else player.GoogleId = account;
-            if ((await deeds.Done(me, "linked/")).Count == 0) await (await deeds.Begin(player, "linked/first")).Give(tables.NewPlayer.LinkedAccount);
+            if ((await deeds.Done(me, "linked/")).Count == 0)
+                await (await deeds.Begin(player, "linked/first")).Give(tables.NewPlayer.LinkedAccount);
         }
         return Describe(tokens.SignIn(player, db));
     }

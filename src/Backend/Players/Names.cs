@@ -8,12 +8,14 @@ namespace Backend.Players;
 static class Names
 {
     public static void Map(IEndpointRouteBuilder players) =>
-        players.MapPost("api/services/app/UserClient/ChangeUserName", async (PlayerId me, SetUserNameInput input, BackendDb db) =>
+        players.MapPost("api/services/app/UserClient/ChangeUserName", async (
+            PlayerId me, SetUserNameInput input, BackendDb db) =>
         {
             var name = (input.userName ?? "").Trim().Normalize(NormalizationForm.FormC);
             if (!IsGood(name)) throw new Refusal(ErrorCode.BadName);
             var key = Key(name);
-            if (await db.Players.AnyAsync(player => player.NameKey == key && player.Id != me.Value)) throw new Refusal(ErrorCode.NameInUse);
+            if (await db.Players.AnyAsync(player => player.NameKey == key && player.Id != me.Value))
+                throw new Refusal(ErrorCode.NameInUse);
             var player = await db.Player(me);
             (player.Name, player.NameKey, player.IsNameChanged) = (name, key, true);
             return new SetUserNameOutput { userName = name };
@@ -21,9 +23,12 @@ static class Names
 
     /// <summary>4 to 12 letters and digits of any script, as people count them.</summary>
     static bool IsGood(string name) =>
-        new StringInfo(name).LengthInTextElements is >= 4 and <= 12 && name.Length <= 48 && name.EnumerateRunes().All(rune =>
-            Rune.IsLetterOrDigit(rune) || Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark);
+        new StringInfo(name).LengthInTextElements is >= 4 and <= 12 && name.Length <= 48
+            && name.EnumerateRunes().All(rune => Rune.IsLetterOrDigit(rune) || IsMark(Rune.GetUnicodeCategory(rune)));
 
-    /// <summary>What is compared: the name without the case of its letters, and with the plain forms of fancy ones.</summary>
+    static bool IsMark(UnicodeCategory kind) =>
+        kind is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
+
+    /// <summary>What is compared: the name in capitals, with plain letters for fancy ones.</summary>
     public static string Key(string name) => name.Normalize(NormalizationForm.FormKC).ToUpperInvariant();
 }

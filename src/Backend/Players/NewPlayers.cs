@@ -26,7 +26,7 @@ sealed class NewPlayers(BackendDb db, GameTables tables, Deeds deeds, BackendSet
         await db.SaveChangesAsync();
 
         var start = await deeds.Begin(player, "start");
-        await start.Add([new() { Type = ItemType.Coin, Amount = rules.Coins }, new() { Type = ItemType.Gem, Amount = rules.Gems }]);
+        await start.Give(new Reward { Coins = rules.Coins }, new Reward { Gems = rules.Gems });
         foreach (var card in cards) await start.AddCards(card, 1);
         if (settings is { Development: true, StartTrophies: { } trophies })
         {

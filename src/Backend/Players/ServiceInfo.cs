@@ -9,7 +9,8 @@ static class ServiceInfo
     const int Version = 1;
 
     public static void Map(IEndpointRouteBuilder anyone) =>
-        anyone.MapGet("api/services/app/ServiceInfoClientAppSevice/GetServiceInfo", (TimeProvider time) => new ServiceInfoDto
+        anyone.MapGet("api/services/app/ServiceInfoClientAppSevice/GetServiceInfo", (TimeProvider time) =>
+            new ServiceInfoDto
         {
             VlnVersion = "1.0.0",
             ServerVersion = $"{Version}",

@@ -14,7 +14,8 @@ static class Tutorial
             if (player.Tutorial >= Over) return await states.Of(player);
             var deed = await deeds.Begin(player, $"tutorial/{player.Tutorial}");
             var rewards = tables.NewPlayer.Tutorial[player.Tutorial - 1];
-            foreach (var chest in rewards.Where(reward => reward.Chest is not null)) await deed.Store(tables.Chest(chest.Chest!));
+            foreach (var chest in rewards.Where(reward => reward.Chest is not null))
+                await deed.Store(tables.Chest(chest.Chest!));
             await deed.Give(rewards.Where(reward => reward.Chest is null));
             player.Tutorial++;
             await db.SaveChangesAsync();

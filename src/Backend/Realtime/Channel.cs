@@ -32,7 +32,8 @@ sealed class Channel(long player, WebSocket socket, Channels channels, TimeProvi
         {
             while (await Receive(buffer, linked.Token) is { } length) await Handle(buffer.AsMemory(0, length));
         }
-        catch (Exception error) when (error is OperationCanceledException or WebSocketException or JsonException or InvalidOperationException)
+        catch (Exception error) when (
+            error is OperationCanceledException or WebSocketException or JsonException or InvalidOperationException)
         {
             // The line is gone, or speaks something else: either way it ends.
         }
@@ -67,7 +68,8 @@ sealed class Channel(long player, WebSocket socket, Channels channels, TimeProvi
     {
         using var message = JsonDocument.Parse(text);
         var parts = message.RootElement;
-        var (reference, topic, name, content) = (parts[1].GetString(), parts[2].GetString(), parts[3].GetString(), parts[4]);
+        var (reference, topic, name, content) =
+            (parts[1].GetString(), parts[2].GetString(), parts[3].GetString(), parts[4]);
         switch (name)
         {
             case "heartbeat" when topic == "phoenix":
@@ -100,7 +102,8 @@ sealed class Channel(long player, WebSocket socket, Channels channels, TimeProvi
         {
             await socket.SendAsync(text, WebSocketMessageType.Text, true, end.Token);
         }
-        catch (Exception error) when (error is OperationCanceledException or WebSocketException or ObjectDisposedException)
+        catch (Exception error) when (
+            error is OperationCanceledException or WebSocketException or ObjectDisposedException)
         {
             // Whoever is gone hears nothing; Run notices it too.
         }

@@ -22,5 +22,6 @@ sealed class Channels
     public void Leave(Channel channel) => joined.TryRemove(new(channel.Player, channel));
 
     public Task Tell(long player, string type, string content) =>
-        joined.TryGetValue(player, out var channel) ? channel.Push("message:new", new { type, content }) : Task.CompletedTask;
+        joined.TryGetValue(player, out var channel)
+            ? channel.Push("message:new", new { type, content }) : Task.CompletedTask;
 }

@@ -8,7 +8,8 @@ static class Presence
     static readonly string[] battles = ["GameScene", "TutorialScene"];
 
     public static void MapSocket(IEndpointRouteBuilder app) =>
-        app.Map("socket/websocket", async (HttpContext context, Tokens tokens, Channels channels, TimeProvider time, IHostApplicationLifetime host) =>
+        app.Map("socket/websocket", async (
+            HttpContext context, Tokens tokens, Channels channels, TimeProvider time, IHostApplicationLifetime host) =>
         {
             if (!context.WebSockets.IsWebSocketRequest) return Results.BadRequest();
             if (await tokens.Read(context.Request.Query["token"]) is not { } player) return Results.Unauthorized();
@@ -23,10 +24,12 @@ static class Presence
             PlayerId me, [FromQuery(Name = "min_score")] int least, [FromQuery(Name = "max_score")] int most,
             Channels channels, BackendDb db, TimeProvider time) =>
         {
-            var free = channels.Joined.Where(other => other.Player != me && !battles.Contains(other.Scene)).Select(other => other.Player).ToList();
+            var free = channels.Joined.Where(other => other.Player != me && !battles.Contains(other.Scene))
+                .Select(other => other.Player).ToList();
             return new PotentialMatchablePlayers
             {
-                count = await db.Players.CountAsync(player => free.Contains(player.Id) && player.HighestTrophies >= least && player.HighestTrophies <= most),
+                count = await db.Players.CountAsync(player => free.Contains(player.Id)
+                    && player.HighestTrophies >= least && player.HighestTrophies <= most),
                 server_time = time.GetUtcNow().UtcDateTime,
             };
         });

@@ -10,49 +10,74 @@ using VelnorHttpService.Velnor.UserStateService.Dto;
 
 namespace Backend.Reports;
 
-/// <summary>Operations that clients know, and the game does not use: they answer truly, mostly that there is nothing.</summary>
+/// <summary>Operations that the game does not use: they answer truly, mostly that there is nothing.</summary>
 static class OlderClients
 {
     public static void Map(IEndpointRouteBuilder anyone, IEndpointRouteBuilder players)
     {
         foreach (var service in new[] { "Facebook", "Apple" })
-            anyone.MapPost($"api/TokenAuth/Authenticate{service}", GuestAuthOutput (GeneralAuthDto _) => throw new Refusal(ErrorCode.BadProof));
+            anyone.MapPost($"api/TokenAuth/Authenticate{service}", GuestAuthOutput (GeneralAuthDto _) =>
+                throw new Refusal(ErrorCode.BadProof));
 
         var app = players.MapGroup("api/services/app");
-        app.MapPost("UserClient/DisableDeveloperUser", (DisableDeveloperUserInput _) => new DisableDeveloperUserOutput { message = "Nobody is one" });
+        app.MapPost("UserClient/DisableDeveloperUser", (DisableDeveloperUserInput _) => new DisableDeveloperUserOutput
+        {
+            message = "Nobody is one",
+        });
         app.MapPost("UserStateClient/CreateOrUpdate", async (PlayerId me, UserStateDto input, BackendDb db) =>
         {
             if (input.state?.Length > 64 * 1024) throw new Refusal(ErrorCode.TooMuch);
             (await db.Player(me)).State = input.state;
             return input;
         });
-        app.MapGet("UserStateClient/Get", async (PlayerId me, BackendDb db) => new UserStateDto { state = (await db.Player(me)).State });
-        app.MapPost("RemoteConfigClient/GetRemoteConfigByName", (GetRemoteConfigByNameInput input) => input.name == "test"
-            ? new RemoteConfigDto { ExtensionSetting = new() { Name = "test", Setting = "" }, ExtensionData = "ready", PrepareExtensionData = "" }
-            : throw new Refusal(ErrorCode.Unknown));
+        app.MapGet("UserStateClient/Get", async (PlayerId me, BackendDb db) => new UserStateDto
+        {
+            state = (await db.Player(me)).State,
+        });
+        app.MapPost("RemoteConfigClient/GetRemoteConfigByName", (GetRemoteConfigByNameInput input) =>
+            input.name != "test" ? throw new Refusal(ErrorCode.Unknown) : new RemoteConfigDto
+            {
+                ExtensionData = "ready",
+            });
 
         app.MapGet("UserProductClient/GetAllProducts", () => Array.Empty<GetAllUserProductOutput>());
         app.MapGet("ProductClient/GetAvailableProducts", () => Array.Empty<GetAvailableProductsOutput>());
         app.MapGet("LootBoxClient/GetAll", () => new PagedResultDto<LootBoxDto>());
-        app.MapPost("LootBoxClient/OpenLootBox", OpenLootBoxOutput[] (OpenLootBoxInput _) => throw new Refusal(ErrorCode.Unknown));
-        app.MapPost("LootBoxClient/OpenNowLootBox", OpenLootBoxOutput[] (OpenLootBoxInput _) => throw new Refusal(ErrorCode.Unknown));
+        foreach (var open in new[] { "OpenLootBox", "OpenNowLootBox" })
+            app.MapPost($"LootBoxClient/{open}", OpenLootBoxOutput[] (OpenLootBoxInput _) =>
+                throw new Refusal(ErrorCode.Unknown));
 
-        foreach (var list in new[] { "CurrentLeaderBoard", "GetCurrentLeaderBoardByCountry", "GetLeaderBoardByEventId" })
-            app.MapGet($"LeaderBoardClient/{list}", () => Array.Empty<LeaderBoardDto>());
+        var scores = app.MapGroup("LeaderBoardClient");
+        string[] lists = ["CurrentLeaderBoard", "GetCurrentLeaderBoardByCountry", "GetLeaderBoardByEventId"];
+        foreach (var list in lists) scores.MapGet(list, () => Array.Empty<LeaderBoardDto>());
         foreach (var record in new[] { "SaveRecord", "SaveEventRecord" })
-            app.MapPost($"LeaderBoardClient/{record}", (PlayerId me, LeaderBoardSaveRecordInput input, ReportBook book) =>
+            scores.MapPost(record, (PlayerId me, LeaderBoardSaveRecordInput input, ReportBook book) =>
             {
                 book.Keep("score", me, input);
-                return new LeaderBoardDto { alias = input.alias, userId = me, score = input.score, userRank = input.userRank };
+                return new LeaderBoardDto
+                {
+                    alias = input.alias,
+                    userId = me,
+                    score = input.score,
+                    userRank = input.userRank,
+                };
             });
         app.MapGet("EventClient/GetActiveEvent", EventDto () => throw new Refusal(ErrorCode.Unknown));
 
         app.MapPost("ShareLinkClient/CreateShareLink", async (PlayerId me, BackendDb db) =>
             new ShareLinkDto { Token = (await db.Player(me)).FriendToken });
-        app.MapPost("AskFriendClient/AskFriendEnergy", (PlayerId me, AskFriendEnergyInput input, ReportBook book) => book.Keep("energy", me, new AskFriendDto
+        app.MapPost("AskFriendClient/AskFriendEnergy", (PlayerId me, AskFriendEnergyInput input, ReportBook book) =>
         {
-            userId = me, title = input.title, description = input.description, toUserFacebookId = input.toUserFacebookId, isActive = false,
-        }));
-        app.MapPost("AskFriendClient/EarnFriendEnergy", AskFriendDto (EarnFriendEnergyInput _) => throw new Refusal(ErrorCode.Unknown));
+            book.Keep("energy", me, input);
+            return new AskFriendDto
+            {
+                userId = me,
+                title = input.title,
+                description = input.description,
+                isActive = false,
+            };
+        });
+        app.MapPost("AskFriendClient/EarnFriendEnergy", AskFriendDto (EarnFriendEnergyInput _) =>
+            throw new Refusal(ErrorCode.Unknown));
     }
 }

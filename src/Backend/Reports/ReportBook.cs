@@ -10,23 +10,27 @@ sealed class ReportBook(BackendDb db, TimeProvider time)
 {
     public static void Map(IEndpointRouteBuilder players, IEndpointRouteBuilder matchServers)
     {
-        matchServers.MapPost("api/services/app/VevovuHistory/CreateVevovuHistory", (List<CreateHistoryAnalysisDto> input, ReportBook book) =>
+        (players, matchServers) = (players.MapGroup("api/services/app"), matchServers.MapGroup("api/services/app"));
+        matchServers.MapPost("VevovuHistory/CreateVevovuHistory",
+            (List<CreateHistoryAnalysisDto> input, ReportBook book) =>
         {
             foreach (var player in input) book.Keep("match", player.UserId, player);
             return true;
         });
-        matchServers.MapPost("api/services/app/DisconnectLog/CreateLog", (CreateDisconnectLogDto input, ReportBook book) =>
+        matchServers.MapPost("DisconnectLog/CreateLog", (CreateDisconnectLogDto input, ReportBook book) =>
             book.Keep("disconnect", input.UserId, input));
-        players.MapPost("api/services/app/MatchMakingAnalyse/CreateMatchMakingAnalyse", (PlayerId me, MatchMakingAnalyse input, ReportBook book) =>
+        players.MapPost("MatchMakingAnalyse/CreateMatchMakingAnalyse",
+            (PlayerId me, MatchMakingAnalyse input, ReportBook book) =>
         {
             input.UserId = input.NonRealUserId = me;
             return book.Keep("matchmaking", me, input);
         });
-        players.MapPost("api/services/app/MainMenuAnalyzeClient/Create", (PlayerId me, MainMenuAnalyzeCreateInput input, ReportBook book) =>
+        players.MapPost("MainMenuAnalyzeClient/Create",
+            (PlayerId me, MainMenuAnalyzeCreateInput input, ReportBook book) =>
             new MainMenuAnalyzeDto { data = book.Keep("menu", me, input.data) });
-        players.MapPost("api/services/app/InGameAnalyzeClient/Create", (PlayerId me, InGameAnalyzeCreateInput input, ReportBook book) =>
+        players.MapPost("InGameAnalyzeClient/Create", (PlayerId me, InGameAnalyzeCreateInput input, ReportBook book) =>
             new InGameAnalyzeDto { data = book.Keep("mission", me, input.data) });
-        players.MapPost("api/services/app/AdAnalyzeClient/Create", (PlayerId me, AdAnalyzeCreateInput input, ReportBook book) =>
+        players.MapPost("AdAnalyzeClient/Create", (PlayerId me, AdAnalyzeCreateInput input, ReportBook book) =>
         {
             book.Keep("advertisement", me, input);
             return new AdAnalyzeDto { id = input.adId };
@@ -37,7 +41,10 @@ sealed class ReportBook(BackendDb db, TimeProvider time)
     {
         db.Reports.Add(new()
         {
-            Kind = kind, PlayerId = player, At = time.GetUtcNow().UtcDateTime, Content = JsonSerializer.Serialize(content, WireFormat.Options),
+            Kind = kind,
+            PlayerId = player,
+            At = time.GetUtcNow().UtcDateTime,
+            Content = JsonSerializer.Serialize(content, WireFormat.Options),
         });
         return content;
     }

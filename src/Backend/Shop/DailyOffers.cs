@@ -10,7 +10,8 @@ static class DailyOffers
         var offers = players.MapGroup("api/services/app/DailyOfferClient");
         offers.MapGet("GetDailyOffer", async (PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
             await Describe(await db.Player(me), tables, deeds));
-        offers.MapPost("ClaimOffer", async (PlayerId me, ClaimDailyOfferInput input, BackendDb db, GameTables tables, Deeds deeds) =>
+        offers.MapPost("ClaimOffer", async (
+            PlayerId me, ClaimDailyOfferInput input, BackendDb db, GameTables tables, Deeds deeds) =>
         {
             var player = await db.Player(me);
             var offer = await Describe(player, tables, deeds);
@@ -19,7 +20,8 @@ static class DailyOffers
             if (offer.Items[index].IsLock == true) throw new Refusal(ErrorCode.NotReached);
             var deed = await deeds.Begin(player, Deed(deeds.Now, index));
             deed.Pay(offer.Items[index].CurrencyType, offer.Items[index].Price);
-            await deed.Add([tables.Item(tables.DailyOffer[index].Reward, Place(player, deeds.Now, index), tables.ArenaAt(player.HighestTrophies).Type)]);
+            var arena = tables.ArenaAt(player.HighestTrophies).Type;
+            await deed.Add([tables.Item(tables.DailyOffer[index].Reward, Place(player, deeds.Now, index), arena)]);
             offer.Items[index].IsClaim = true;
             return offer;
         });

@@ -12,12 +12,15 @@ static class Orders
     static async Task<OrderDto> Order(
         PlayerId me, VerifyOrderInput input, BackendDb db, GameTables tables, Deeds deeds, Receipts receipts)
     {
-        var product = tables.Products.FirstOrDefault(product => product.Id.ToString() == input.ProductId) ?? throw new Refusal(ErrorCode.Unknown);
+        var product = tables.Products.FirstOrDefault(product => product.Id.ToString() == input.ProductId)
+            ?? throw new Refusal(ErrorCode.Unknown);
         var player = await db.Player(me);
         var bought = await deeds.Done(me, $"bought/{product.Name}/");
-        if (product.Limit > 0 && bought.Count >= product.Limit || product.IsPass && await SeasonPass.HasPremium(me, db, deeds.Now))
+        if (product.Limit > 0 && bought.Count >= product.Limit
+            || product.IsPass && await SeasonPass.HasPremium(me, db, deeds.Now))
             return Refuse(ResponseStatus.AlreadyTaken);
-        if (product.Currency == ItemType.Gem && player.Gems < product.Price || product.Currency == ItemType.Coin && player.Coins < product.Price)
+        if (product.Currency == ItemType.Gem && player.Gems < product.Price
+            || product.Currency == ItemType.Coin && player.Coins < product.Price)
             return Refuse(ResponseStatus.InSufficientBalanceError);
         var receipt = product.Currency == ItemType.Iap ? await receipts.Use(me, product, input.Receipt) : null;
         if (receipt is null && product.Currency == ItemType.Iap) return Refuse(ResponseStatus.PaymentError);

@@ -6,13 +6,20 @@ static class Products
     public static void Map(IEndpointRouteBuilder players)
     {
         var products = players.MapGroup("api/services/app/ProductClient");
-        products.MapGet("GetAllProducts", (GameTables tables) => tables.Products.Select(product => Describe(product, tables)));
-        products.MapGet("GetAll", (GameTables tables, string? keyword, ItemType? itemType, int maxResultCount = 100, int skipCount = 0) =>
+        products.MapGet("GetAllProducts", (GameTables tables) =>
+            tables.Products.Select(product => Describe(product, tables)));
+        products.MapGet("GetAll",
+            (GameTables tables, string? keyword, ItemType? itemType, int maxResultCount = 100, int skipCount = 0) =>
         {
             var found = tables.Products.Select(product => Describe(product, tables))
                 .Where(product => itemType is null || product.ItemType == itemType)
-                .Where(product => keyword is null || product.Name!.Contains(keyword, StringComparison.OrdinalIgnoreCase)).ToList();
-            return new GetAllProductOutput { TotalCount = found.Count, Items = [.. found.Skip(skipCount).Take(maxResultCount)] };
+                .Where(product => keyword is null
+                    || product.Name!.Contains(keyword, StringComparison.OrdinalIgnoreCase)).ToList();
+            return new GetAllProductOutput
+            {
+                TotalCount = found.Count,
+                Items = [.. found.Skip(skipCount).Take(maxResultCount)],
+            };
         });
     }
 

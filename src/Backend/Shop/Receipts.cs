@@ -7,10 +7,18 @@ namespace Backend.Shop;
 sealed class Receipts(BackendDb db, TimeProvider time)
 {
     public static void Map(IEndpointRouteBuilder development) =>
-        development.MapPost("api/services/app/PaymentClient/Pay", (PlayerId me, PayInput input, BackendDb db, GameTables tables, TimeProvider time) =>
+        development.MapPost("api/services/app/PaymentClient/Pay",
+            (PlayerId me, PayInput input, BackendDb db, GameTables tables, TimeProvider time) =>
         {
-            var product = tables.Products.FirstOrDefault(product => product.Id.ToString() == input.ProductId) ?? throw new Refusal(ErrorCode.Unknown);
-            var receipt = new Receipt { Id = Guid.NewGuid(), PlayerId = me, Product = product.Name, PaidAt = time.GetUtcNow().UtcDateTime };
+            var product = tables.Products.FirstOrDefault(product => product.Id.ToString() == input.ProductId)
+                ?? throw new Refusal(ErrorCode.Unknown);
+            var receipt = new Receipt
+            {
+                Id = Guid.NewGuid(),
+                PlayerId = me,
+                Product = product.Name,
+                PaidAt = time.GetUtcNow().UtcDateTime,
+            };
             db.Receipts.Add(receipt);
             return new PayOutput { Receipt = receipt.Id.ToString() };
         });
@@ -18,7 +26,8 @@ sealed class Receipts(BackendDb db, TimeProvider time)
     /// <summary>Spends a receipt; none when it is not this player's, for something else, or used.</summary>
     public async Task<Receipt?> Use(long player, ProductRow product, string? text)
     {
-        if (!Guid.TryParse(text, out var id) || await db.Receipts.FindAsync(id) is not { UsedAt: null } receipt) return null;
+        if (!Guid.TryParse(text, out var id) || await db.Receipts.FindAsync(id) is not { UsedAt: null } receipt)
+            return null;
         if (receipt.PlayerId != player || receipt.Product != product.Name) return null;
         receipt.UsedAt = time.GetUtcNow().UtcDateTime;
         return receipt;

@@ -8,13 +8,15 @@ static class SpecialOffers
             PlayerId me, BackendDb db, GameTables tables, TimeProvider time) =>
         {
             var now = time.GetUtcNow().UtcDateTime;
-            var offers = await db.SpecialOffers.AsNoTracking().Where(offer => offer.PlayerId == me.Value && offer.EndsAt > now).ToListAsync();
+            var offers = await db.SpecialOffers.AsNoTracking()
+                .Where(offer => offer.PlayerId == me.Value && offer.EndsAt > now).ToListAsync();
             return offers.Select(offer => new OfferTemplateDto
             {
                 Name = offer.Name,
                 CreationTime = offer.BeganAt,
                 ActivePeriod = offer.EndsAt,
-                Products = [.. tables.Products.Where(product => product.Offer == offer.Name).Select(product => Products.Describe(product, tables))],
+                Products = [.. tables.Products.Where(product => product.Offer == offer.Name)
+                    .Select(product => Products.Describe(product, tables))],
             });
         });
 
@@ -24,8 +26,16 @@ static class SpecialOffers
         var due = tables.Boosters.Where(booster => booster.Match == player.MatchesPlayed).ToList();
         if (due.Count == 0) return;
         var bought = (await deeds.Done(player.Id, "bought/")).Select(deed => deed.Split('/')[1]).ToHashSet();
-        if (due.FirstOrDefault(booster => booster.With.All(bought.Contains) && !booster.Without.Any(bought.Contains)) is not { } offer) return;
+        if (due.FirstOrDefault(booster => booster.With.All(bought.Contains)
+            && !booster.Without.Any(bought.Contains)) is not { } offer)
+            return;
         if (await db.SpecialOffers.FindAsync(player.Id, offer.Name) is not null) return;
-        db.SpecialOffers.Add(new() { PlayerId = player.Id, Name = offer.Name, BeganAt = deeds.Now, EndsAt = deeds.Now.AddHours(offer.Hours) });
+        db.SpecialOffers.Add(new()
+        {
+            PlayerId = player.Id,
+            Name = offer.Name,
+            BeganAt = deeds.Now,
+            EndsAt = deeds.Now.AddHours(offer.Hours),
+        });
     }
 }

@@ -23,7 +23,8 @@ sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
     async Task<BattleRequestDto> Create(long sender, long receiver)
     {
         if (await db.Friendships.FindAsync(sender, receiver) is null) throw new Refusal(ErrorCode.NotFriends);
-        foreach (var older in await Pending(sender, receiver).ToListAsync()) older.Status = BattleRequestStatus.Canceled;
+        foreach (var older in await Pending(sender, receiver).ToListAsync())
+            older.Status = BattleRequestStatus.Canceled;
         var request = new BattleRequest
         {
             Id = Guid.NewGuid(), SenderId = sender, ReceiverId = receiver, MatchToken = Tokens.New(), CreatedAt = Now,
@@ -40,7 +41,9 @@ sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
             // Whoever stops waiting is never held back, not even by an answer that came first.
             var mine = await Pending(me, friend).FirstOrDefaultAsync();
             if (mine is not null) mine.Status = status;
-            return mine is null ? new() { senderUserId = me, receiverUserId = friend, status = status, createdDate = Now } : Describe(mine);
+            return mine is null
+                ? new() { senderUserId = me, receiverUserId = friend, status = status, createdDate = Now }
+                : Describe(mine);
         }
         if (status == BattleRequestStatus.Pending) throw new Refusal(ErrorCode.BadRequest);
         var begin = Now - Life;
@@ -55,15 +58,18 @@ sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
     public async Task<bool> Begin(long one, long other)
     {
         var begin = Now - longestWayToBattle;
-        return await db.BattleRequests.AnyAsync(request => request.Status == BattleRequestStatus.Accepted && request.CreatedAt > begin
-            && (request.SenderId == one && request.ReceiverId == other || request.SenderId == other && request.ReceiverId == one));
+        return await db.BattleRequests.AnyAsync(request => request.Status == BattleRequestStatus.Accepted
+            && request.CreatedAt > begin
+            && (request.SenderId == one && request.ReceiverId == other
+                || request.SenderId == other && request.ReceiverId == one));
     }
 
     /// <summary>Tells those whom nobody has answered.</summary>
     public async Task<int> Expire()
     {
         var begin = Now - Life;
-        var late = await db.BattleRequests.Where(request => request.Status == BattleRequestStatus.Pending && request.CreatedAt <= begin).ToListAsync();
+        var late = await db.BattleRequests.Where(request => request.Status == BattleRequestStatus.Pending
+            && request.CreatedAt <= begin).ToListAsync();
         foreach (var request in late)
         {
             request.Status = BattleRequestStatus.Rejected;
@@ -72,7 +78,8 @@ sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
         return late.Count;
     }
 
-    void Answer(BattleRequest request) => news.Tell(request.SenderId, "SenderFriendlyBattleRequest", $"{(int)request.Status}");
+    void Answer(BattleRequest request) =>
+        news.Tell(request.SenderId, "SenderFriendlyBattleRequest", $"{(int)request.Status}");
 
     IQueryable<BattleRequest> Pending(long sender, long receiver) => db.BattleRequests.Where(request =>
         request.SenderId == sender && request.ReceiverId == receiver && request.Status == BattleRequestStatus.Pending);

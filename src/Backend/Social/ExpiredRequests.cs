@@ -1,7 +1,8 @@
 namespace Backend.Social;
 
 /// <summary>Looks every few seconds for battle requests that were never answered.</summary>
-sealed class ExpiredRequests(IServiceScopeFactory scopes, Changes changes, TimeProvider time, ILogger<ExpiredRequests> log) : BackgroundService
+sealed class ExpiredRequests(
+    IServiceScopeFactory scopes, Changes changes, TimeProvider time, ILogger<ExpiredRequests> log) : BackgroundService
 {
     protected override async Task ExecuteAsync(CancellationToken stopping)
     {

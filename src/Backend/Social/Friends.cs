@@ -20,7 +20,8 @@ static class Friends
         {
             var player = await db.Player(me);
             var ids = FriendsOf(me, db);
-            var friends = await db.Players.AsNoTracking().Where(friend => ids.Contains(friend.Id)).OrderByDescending(friend => friend.Trophies).ToListAsync();
+            var friends = await db.Players.AsNoTracking().Where(friend => ids.Contains(friend.Id))
+                .OrderByDescending(friend => friend.Trophies).ToListAsync();
             return Fill(new FriendDto
             {
                 friends = [.. friends.Select(friend => Fill(new Friend(), friend))],
@@ -40,8 +41,10 @@ static class Friends
             var friend = await Find(input.token, db);
             if (friend.Id == me) throw new Refusal(ErrorCode.Oneself);
             if (await db.Friendships.FindAsync(me.Value, friend.Id) is null)
-                db.Friendships.AddRange(
-                    new Friendship { PlayerId = me, FriendId = friend.Id }, new Friendship { PlayerId = friend.Id, FriendId = me });
+            {
+                db.Friendships.Add(new() { PlayerId = me, FriendId = friend.Id });
+                db.Friendships.Add(new() { PlayerId = friend.Id, FriendId = me });
+            }
             return await WithIds(friend, db, isOwn: false);
         });
         players.MapPost("deleteFriend", async (PlayerId me, DeleteFriendDto input, BackendDb db) =>
@@ -57,8 +60,8 @@ static class Friends
         db.Friendships.Where(friendship => friendship.PlayerId == player).Select(friendship => friendship.FriendId);
 
     static async Task<Player> Find(string? token, BackendDb db) =>
-        string.IsNullOrEmpty(token) ? throw new Refusal(ErrorCode.UnknownPlayer)
-            : await db.Players.FirstOrDefaultAsync(player => player.FriendToken == token) ?? throw new Refusal(ErrorCode.UnknownPlayer);
+        await db.Players.FirstOrDefaultAsync(player => player.FriendToken == token)
+            ?? throw new Refusal(ErrorCode.UnknownPlayer);
 
     /// <summary>A player, with friends and token only for that very player.</summary>
     static async Task<FriendDto2> WithIds(Player player, BackendDb db, bool isOwn) => Fill(new FriendDto2

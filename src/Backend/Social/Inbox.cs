@@ -6,18 +6,24 @@ static class Inbox
     public static void Map(IEndpointRouteBuilder players)
     {
         var inbox = players.MapGroup("inbox");
-        inbox.MapGet("get", async (PlayerId me, BackendDb db, GameTables tables, int maxResultCount = 50, int skipCount = 0) =>
+        inbox.MapGet("get", async (
+            PlayerId me, BackendDb db, GameTables tables, int maxResultCount = 50, int skipCount = 0) =>
         {
             var letters = db.Letters.AsNoTracking().Where(letter => letter.PlayerId == me.Value && !letter.IsDeleted);
             var page = await letters.OrderByDescending(letter => letter.CreatedAt).ThenBy(letter => letter.Id)
                 .Skip(Math.Max(0, skipCount)).Take(Math.Clamp(maxResultCount, 0, 200)).ToListAsync();
-            return new PagedResultDto<InboxDto> { totalCount = await letters.CountAsync(), items = [.. page.Select(letter => Describe(letter, tables))] };
+            return new PagedResultDto<InboxDto>
+            {
+                totalCount = await letters.CountAsync(),
+                items = [.. page.Select(letter => Describe(letter, tables))],
+            };
         });
         inbox.MapPost("readMessage", (PlayerId me, InboxMessageInput input, BackendDb db, GameTables tables) =>
             Change(me, input, db, tables, letter => letter.IsRead = true));
         inbox.MapPost("messageDelete", (PlayerId me, InboxMessageInput input, BackendDb db, GameTables tables) =>
             Change(me, input, db, tables, letter => letter.IsDeleted = true));
-        inbox.MapPost("getReward", async (PlayerId me, InboxMessageInput input, BackendDb db, GameTables tables, Deeds deeds) =>
+        inbox.MapPost("getReward", async (
+            PlayerId me, InboxMessageInput input, BackendDb db, GameTables tables, Deeds deeds) =>
         {
             var letter = await Find(me, input.messageId, db);
             if (letter.Reward is not { } reward) throw new Refusal(ErrorCode.Unknown);
@@ -26,12 +32,14 @@ static class Inbox
             var promised = tables.Item(reward, "", ArenaType.Arena1);
             return new ClaimRewardOutputDto
             {
-                amount = (int)promised.Amount, itemType = promised.Type, rewardItems = [.. got.Select(tables.Travelling)],
+                amount = (int)promised.Amount, itemType = promised.Type,
+                    rewardItems = [.. got.Select(tables.Travelling)],
             };
         });
     }
 
-    static async Task<InboxDto> Change(long me, InboxMessageInput input, BackendDb db, GameTables tables, Action<Letter> change)
+    static async Task<InboxDto> Change(
+        long me, InboxMessageInput input, BackendDb db, GameTables tables, Action<Letter> change)
     {
         var letter = await Find(me, input.messageId, db);
         change(letter);
@@ -39,7 +47,8 @@ static class Inbox
     }
 
     public static async Task<Letter> Find(long me, string? id, BackendDb db) =>
-        Guid.TryParse(id, out var guid) && await db.Letters.FindAsync(guid) is { IsDeleted: false } letter && letter.PlayerId == me
+        Guid.TryParse(id, out var guid) && await db.Letters.FindAsync(guid) is { IsDeleted: false } letter
+            && letter.PlayerId == me
             ? letter : throw new Refusal(ErrorCode.Unknown);
 
     static InboxDto Describe(Letter letter, GameTables tables)

@@ -9,12 +9,17 @@ static class Notifications
     public static void Map(IEndpointRouteBuilder players)
     {
         var notifications = players.MapGroup("api/services/app/NotificationClient");
-        notifications.MapGet("GetAll", async (PlayerId me, BackendDb db, GameTables tables, int maxResultCount = 200, int skipCount = 0) =>
+        notifications.MapGet("GetAll", async (
+            PlayerId me, BackendDb db, GameTables tables, int maxResultCount = 200, int skipCount = 0) =>
         {
             var letters = db.Letters.AsNoTracking().Where(letter => letter.PlayerId == me.Value && !letter.IsDeleted);
             var page = await letters.OrderByDescending(letter => letter.CreatedAt).ThenBy(letter => letter.Id)
                 .Skip(Math.Max(0, skipCount)).Take(Math.Clamp(maxResultCount, 0, 200)).ToListAsync();
-            return new PagedResultDto<NotificationDto> { totalCount = await letters.CountAsync(), items = [.. page.Select(letter => Describe(letter, tables))] };
+            return new PagedResultDto<NotificationDto>
+            {
+                totalCount = await letters.CountAsync(),
+                items = [.. page.Select(letter => Describe(letter, tables))],
+            };
         });
 
         // Flags are only ever turned on.
@@ -29,10 +34,16 @@ static class Notifications
                 letter.IsClaimed = true;
             }
             letter.IsDeleted |= input.isDelete == true;
-            return new UpdateNotificationStatusOutput { isRead = letter.IsRead, isClaimed = letter.IsClaimed, isDelete = letter.IsDeleted };
+            return new UpdateNotificationStatusOutput
+            {
+                isRead = letter.IsRead,
+                isClaimed = letter.IsClaimed,
+                isDelete = letter.IsDeleted,
+            };
         });
 
-        players.MapPost("api/services/app/PushTokenClient/CreateOrUpdate", async (PlayerId me, PushTokenUpdateInput input, BackendDb db) =>
+        players.MapPost("api/services/app/PushTokenClient/CreateOrUpdate", async (
+            PlayerId me, PushTokenUpdateInput input, BackendDb db) =>
         {
             if (input.token is not { Length: > 0 and <= 512 } token) throw new Refusal(ErrorCode.BadRequest);
             return (await db.Player(me)).PushToken = token;

@@ -19,21 +19,31 @@ static class Wallets
         });
         players.MapPost("wallet/signOutWallet", async (PlayerId me, AddOrActiveWalletInput input, BackendDb db) =>
         {
-            if (await db.Wallets.FindAsync(me.Value, Check(input.walletAddress, 100)) is { } wallet) wallet.IsActive = false;
+            if (await db.Wallets.FindAsync(me.Value, Check(input.walletAddress, 100)) is { } wallet)
+                wallet.IsActive = false;
             return new StatusMessage { message = "Signed out", status = true };
         });
         players.MapGet("wallet/activeWallet", async (PlayerId me, BackendDb db) =>
-            (await db.Wallets.AsNoTracking().FirstOrDefaultAsync(wallet => wallet.PlayerId == me.Value && wallet.IsActive))?.Address ?? "");
+            (await db.Wallets.AsNoTracking()
+                .FirstOrDefaultAsync(wallet => wallet.PlayerId == me.Value && wallet.IsActive))?.Address ?? "");
 
-        players.MapPost("transaction/create", async (PlayerId me, AddTransactionDto input, BackendDb db, TimeProvider time) =>
+        players.MapPost("transaction/create", async (
+            PlayerId me, AddTransactionDto input, BackendDb db, TimeProvider time) =>
         {
             var hash = Check(input.transactionHash, 100);
             if (!await db.Transfers.AnyAsync(transfer => transfer.PlayerId == me.Value && transfer.Hash == hash))
-                db.Transfers.Add(new() { Id = Guid.NewGuid(), PlayerId = me, Hash = hash, CreatedAt = time.GetUtcNow().UtcDateTime });
+                db.Transfers.Add(new()
+                {
+                    Id = Guid.NewGuid(),
+                    PlayerId = me,
+                    Hash = hash,
+                    CreatedAt = time.GetUtcNow().UtcDateTime,
+                });
             return new StatusMessage { message = "Noted", status = true };
         });
         players.MapGet("transaction/all", async (PlayerId me, BackendDb db) =>
-            (await db.Transfers.AsNoTracking().Where(transfer => transfer.PlayerId == me.Value).OrderByDescending(transfer => transfer.CreatedAt)
+            (await db.Transfers.AsNoTracking().Where(transfer => transfer.PlayerId == me.Value)
+                .OrderByDescending(transfer => transfer.CreatedAt)
                 .Take(200).ToListAsync()).Select(transfer => new TransactionDto
                 {
                     id = transfer.Id.ToString(),

@@ -43,11 +43,12 @@ public sealed class BackendDb(DbContextOptions<BackendDb> options) : DbContext(o
     }
 
     static void AsJson<T>(PropertyBuilder<T> property) => property.HasConversion(
-        new ValueConverter<T, string>(value => Write(value), text => JsonSerializer.Deserialize<T>(text, WireFormat.Options)!),
-        new ValueComparer<T>((a, b) => Write(a) == Write(b), value => Write(value).GetHashCode(), value => Copy(value)));
+        new ValueConverter<T, string>(value => Write(value), text => Read<T>(text)),
+        new ValueComparer<T>((a, b) => Write(a) == Write(b), value => Write(value).GetHashCode(), value =>
+            Read<T>(Write(value))));
 
     static string Write<T>(T value) => JsonSerializer.Serialize(value, WireFormat.Options);
-    static T Copy<T>(T value) => JsonSerializer.Deserialize<T>(Write(value), WireFormat.Options)!;
+    static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, WireFormat.Options)!;
 
     /// <summary>Databases forget that a time is universal.</summary>
     sealed class UtcTime() : ValueConverter<DateTime, DateTime>(

@@ -16,7 +16,8 @@ static class Schema
     public static void Use(DbContextOptionsBuilder options, BackendSettings settings)
     {
         if (settings.PostgreSql is { } address) options.UseNpgsql(address);
-        else options.UseSqlite(new SqliteConnectionStringBuilder { DataSource = Path.Combine(settings.Folder, "backend.db") }.ToString());
+        else options.UseSqlite(
+            new SqliteConnectionStringBuilder { DataSource = Path.Combine(settings.Folder, "backend.db") }.ToString());
     }
 
     public static async Task Prepare(BackendDb db)
@@ -38,7 +39,8 @@ static class Schema
             var columns = table.Columns.Where(column => !known.Contains(column.Name)).ToList();
             foreach (var column in columns.Where(column => !column.IsNullable))
                 column.DefaultValue = column.ClrType == typeof(string) ? "" : Activator.CreateInstance(column.ClrType);
-            missing.AddRange([.. columns, .. indexes.Where(index => columns.Exists(column => index.Columns.Contains(column.Name)))]);
+            missing.AddRange(
+                [.. columns, .. indexes.Where(index => columns.Exists(column => index.Columns.Contains(column.Name)))]);
         }
         foreach (var command in db.GetService<IMigrationsSqlGenerator>().Generate(missing, model))
             await db.Database.ExecuteSqlRawAsync(command.CommandText);

@@ -47,7 +47,8 @@ public sealed class EconomyCheck
             foreach (var step in arena.Road)
             {
                 var place = $"arenas: the step at {step.At}";
-                Fault(step.At <= before || step.At >= next || step.At % StepsBetween != 0, $"{place} has no place on the map of {arena.Name}.");
+                Fault(step.At <= before || step.At >= next || step.At % StepsBetween != 0,
+                    $"{place} has no place on the map of {arena.Name}.");
                 CheckReward(place, step.Reward);
                 if (step.Or is null) continue;
                 CheckReward(place, step.Or);
@@ -63,8 +64,10 @@ public sealed class EconomyCheck
         {
             var place = $"chests: {chest.Name}";
             Fault(chest.Lock >= TimeSpan.FromDays(1), $"{place} must open within a day: its clock shows no more.");
-            Fault(chest.Coins is not [>= 0, var most] || most < chest.Coins[0], $"{place} needs the least and the most coins.");
-            Fault(chest.Cards < chest.Stacks || chest.Stacks > 0 != chest.Weights.Values.Sum() > 0, $"{place} can't share out its cards.");
+            var isRange = chest.Coins is [>= 0, var most] && most >= chest.Coins[0];
+            Fault(!isRange, $"{place} needs the least and the most coins.");
+            var canShare = chest.Cards >= chest.Stacks && chest.Stacks > 0 == chest.Weights.Values.Sum() > 0;
+            Fault(!canShare, $"{place} can't share out its cards.");
         }
         foreach (var chest in tables.Match.Chests) CheckReward("match: the chests", new() { Chest = chest });
     }
@@ -79,23 +82,32 @@ public sealed class EconomyCheck
             CheckRewards($"levels: level {level}", row.Rewards);
         }
         var upgrades = tables.Upgrades;
-        foreach (var (name, row) in new[] { ("copies", upgrades.Copies), ("coins", upgrades.Coins), ("experience", upgrades.Experience) })
-            Fault(row.Count != Levels.Highest - 1 || !row.SequenceEqual(row.Order()), $"upgrades: {name} must rise {Levels.Highest - 1} times.");
-        foreach (var rarity in Enum.GetValues<CardRarityType>()) Fault(!upgrades.Rarities.ContainsKey(rarity), $"upgrades: {rarity} cards have no price.");
+        CheckRise("copies", upgrades.Copies);
+        CheckRise("coins", upgrades.Coins);
+        CheckRise("experience", upgrades.Experience);
+        foreach (var rarity in Enum.GetValues<CardRarityType>())
+            Fault(!upgrades.Rarities.ContainsKey(rarity), $"upgrades: {rarity} cards have no price.");
+
+        void CheckRise(string name, IReadOnlyList<int> row) =>
+            Fault(row.Count != Levels.Highest - 1 || !row.SequenceEqual(row.Order()),
+                $"upgrades: {name} must rise {Levels.Highest - 1} times.");
     }
 
     void CheckNewPlayers()
     {
         var rules = tables.NewPlayer;
         var deck = rules.Deck.Select(tables.Card).ToList();
-        Fault(deck.Distinct().Count() != 8 || !deck.TrueForAll(card => card is { IsCollectible: true, Arena: ArenaType.Arena1 }),
+        Fault(deck.Distinct().Count() != 8
+            || !deck.TrueForAll(card => card is { IsCollectible: true, Arena: ArenaType.Arena1 }),
             "new-player: the deck must have eight different cards of the first arena.");
-        Fault(rules.Tutorial.Count != 2 || !rules.Tutorial.All(rewards => rewards.Count(reward => reward.Chest is not null) == 1),
+        Fault(rules.Tutorial.Count != 2
+            || !rules.Tutorial.All(rewards => rewards.Count(reward => reward.Chest is not null) == 1),
             "new-player: each of the two matches of the tutorial must bring a chest.");
         foreach (var rewards in rules.Tutorial) CheckRewards("new-player: the tutorial", rewards);
         var price = tables.Upgrades.Of(CardRarityType.Common)[0];
-        Fault(!rules.Tutorial.SelectMany(rewards => rewards).Any(reward => reward.Card is { } card && rules.Deck.Contains(card) && reward.Cards >= price.CardCount)
-            || rules.Coins < price.CoinCount, "new-player: after the tutorial the player must be able to upgrade a card.");
+        var canUpgrade = rules.Coins >= price.CoinCount && rules.Tutorial.SelectMany(rewards => rewards)
+            .Any(reward => reward.Card is { } card && rules.Deck.Contains(card) && reward.Cards >= price.CardCount);
+        Fault(!canUpgrade, "new-player: after the tutorial the player must be able to upgrade a card.");
         if (rules.Welcome.Reward is { } welcome) CheckReward("new-player: the welcome", welcome);
         CheckReward("new-player: the linked account", rules.LinkedAccount);
     }
@@ -113,22 +125,26 @@ public sealed class EconomyCheck
     void CheckShop()
     {
         CheckNames("products", tables.Products.Select(product => product.Name));
-        foreach (var pack in gemPacks) Fault(!tables.Products.Any(product => product.Name == pack), $"products: {pack} is missing.");
+        foreach (var pack in gemPacks)
+            Fault(!tables.Products.Any(product => product.Name == pack), $"products: {pack} is missing.");
         Fault(tables.Products.Count(product => product is { Offer: null, Gives: [{ Coins: > 0 }] }) != CoinPacks,
             $"products: there must be {CoinPacks} packs of coins: upgrades offer one of them to who lacks some.");
         foreach (var product in tables.Products)
         {
             Fault(product.Price <= 0, $"products: {product.Name} has no price.");
             if (!product.IsPass) CheckRewards($"products: {product.Name}", product.Gives);
-            Fault(product.Currency != ItemType.Iap && product.Price % 1 != 0, $"products: {product.Name} costs parts of a coin.");
+            var isWhole = product.Currency == ItemType.Iap || product.Price % 1 == 0;
+            Fault(!isWhole, $"products: {product.Name} costs parts of a coin.");
         }
-        foreach (var product in tables.Boosters.SelectMany(booster => booster.With.Concat(booster.Without).Append(booster.Product)))
+        var named = tables.Boosters.SelectMany(booster => booster.With.Concat(booster.Without).Append(booster.Product));
+        foreach (var product in named.Distinct())
             Fault(!tables.Products.Any(known => known.Name == product), $"boosters: there is no product {product}.");
     }
 
     void CheckNames(string place, IEnumerable<string> names)
     {
-        foreach (var name in names.GroupBy(name => name).Where(name => name.Count() > 1)) faults.Add($"{place}: {name.Key} stands there twice.");
+        foreach (var name in names.GroupBy(name => name).Where(name => name.Count() > 1))
+            faults.Add($"{place}: {name.Key} stands there twice.");
     }
 
     void CheckRewards(string place, IReadOnlyList<Reward> rewards)
@@ -139,9 +155,13 @@ public sealed class EconomyCheck
 
     void CheckReward(string place, Reward reward)
     {
-        var kinds = (reward.Coins > 0 ? 1 : 0) + (reward.Gems > 0 ? 1 : 0) + (reward.Cards > 0 ? 1 : 0) + (reward.Chest is null ? 0 : 1);
-        Fault(kinds != 1, $"{place} must name one thing for each reward.");
-        Fault(reward.Chest is { } chest && !tables.Chests.Any(known => known.Name == chest), $"{place} gives a chest {reward.Chest}, which does not exist.");
-        Fault(reward.Card is { } card && tables.Card(card) is not { IsCollectible: true }, $"{place} gives a card {reward.Card}, which nobody can own.");
+        bool[] kinds = [reward.Coins > 0, reward.Gems > 0, reward.Cards > 0, reward.Chest is not null];
+        Fault(kinds.Count(isThere => isThere) != 1, $"{place} must name one thing for each reward.");
+        if (reward.Chest is { } chest)
+            Fault(!tables.Chests.Any(known => known.Name == chest),
+                $"{place} gives a chest {chest}, which does not exist.");
+        if (reward.Card is { } card)
+            Fault(tables.Card(card) is not { IsCollectible: true },
+                $"{place} gives a card {card}, which nobody can own.");
     }
 }

@@ -46,7 +46,8 @@ sealed class BackendClient
         return player;
     }
 
-    public async Task Renew() => SignIn(await Post<GuestAuthOutput>("api/TokenAuth/Refresh", new RefreshTokenInput { RefreshToken = refreshToken }));
+    public async Task Renew() => SignIn(await Post<GuestAuthOutput>("api/TokenAuth/Refresh",
+        new RefreshTokenInput { RefreshToken = refreshToken }));
 
     static HttpClient Client(BackendAddress address, HttpMessageHandler line) => new(line, disposeHandler: false)
     {
@@ -59,15 +60,38 @@ sealed class BackendClient
         line.DefaultRequestHeaders.Authorization = new("Bearer", Token);
     }
 
-    public async Task<T> Get<T>(string path) => await Read<T>(await line.GetAsync(path));
+    public async Task<T> Get<T>(string path) => await Read<T>(await line.GetAsync(Place(path)));
     public async Task<T> Post<T>(string path, object? input = null) =>
-        await Read<T>(await line.PostAsync(path, JsonContent.Create(input ?? new { }, options: WireFormat.Options)));
+        await Read<T>(
+            await line.PostAsync(Place(path), JsonContent.Create(input ?? new { }, options: WireFormat.Options)));
 
-    public Task<UserGameStateDto> State() => Get<UserGameStateDto>("api/services/app/UserGameStateClient/GetUserGameState");
+    /// <summary>Most areas are named like classes, and are in one place.</summary>
+    static string Place(string path) => char.IsUpper(path[0]) ? $"api/services/app/{path}" : path;
+
+    public Task<UserGameStateDto> State() => Get<UserGameStateDto>("UserGameStateClient/GetUserGameState");
+
+    /// <summary>As a match server: opens a match against a bot, and tells the token that closes it.</summary>
+    public async Task<string> OpenMatch(BackendClient player)
+    {
+        var token = (await player.State()).MatchToken!;
+        var bot = new HistoryTeamInformation { UserTokens = [HistoryTeamInformation.Bot], Team = Team.Red };
+        var start = new HistoryStartDto { Teams = [new() { UserTokens = [token] }, bot], BotName = "Bench" };
+        return (await Post<HistoryDto>("History/HistoryStart", start)).Token!;
+    }
+
+    public Task<HistoryDto> CloseMatch(string token, int crowns, int botCrowns)
+    {
+        var (player, bot) = (new TeamRecord { CrownCount = crowns }, new TeamRecord { CrownCount = botCrowns });
+        return Post<HistoryDto>("History/HistoryEnd",
+            new HistoryEndDto { Token = token, TeamBlueRecord = player, TeamRedRecord = bot });
+    }
+
+    public Task<ObtainResponseDto> Claim(TrophyDto step) =>
+        Post<ObtainResponseDto>("TrophyClient/ObtainTrophy", new ObtainTrophyInput { Id = step.Id });
 
     public async Task<(long Gems, long Coins)> Purse()
     {
-        var purse = await Get<GetAllInventoryOutput>("api/services/app/InventoryClient/GetAll?ItemTypes=2&ItemTypes=3");
+        var purse = await Get<GetAllInventoryOutput>("InventoryClient/GetAll?ItemTypes=2&ItemTypes=3");
         return (purse.Items[0].Amount, purse.Items[1].Amount);
     }
 
@@ -75,8 +99,9 @@ sealed class BackendClient
     {
         using (response)
         {
+            var path = response.RequestMessage!.RequestUri!.AbsolutePath;
             if (!response.IsSuccessStatusCode)
-                throw new InvalidOperationException($"{response.RequestMessage!.RequestUri!.AbsolutePath}: {await response.Content.ReadAsStringAsync()}");
+                throw new InvalidOperationException($"{path}: {await response.Content.ReadAsStringAsync()}");
             return (await response.Content.ReadFromJsonAsync<HttpResultDto<T>>(WireFormat.Options))!.Result!;
         }
     }

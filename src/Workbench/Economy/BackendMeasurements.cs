@@ -1,5 +1,5 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
-using System.Net.Security;
 using System.Net.WebSockets;
 using System.Text;
 using VelnorHttpService;
@@ -10,8 +10,6 @@ namespace Workbench.Economy;
 /// <summary>What it costs to serve many players at once from one file.</summary>
 static class BackendMeasurements
 {
-    const string App = "api/services/app/";
-
     public static void Run(Arguments arguments) => Task.Run(async () =>
     {
         var start = Stopwatch.StartNew();
@@ -21,33 +19,26 @@ static class BackendMeasurements
         Console.WriteLine($"start to first answer  {start.ElapsedMilliseconds} ms");
 
         var count = (int)arguments.Number("players", 200);
-        var players = await Task.WhenAll(Enumerable.Range(0, count).Select(_ => BackendClient.NewPlayer(host.Keys, line)));
+        var players = await NewPlayers(host, line, count);
         Console.WriteLine($"{count} players at once    p50 ms   p99 ms   a second");
         await Measure("game state", players, 20, player => player.State());
-        await Measure("card catalogue", players, 5, player => player.Get<List<CardDto>>(App + "CardClient/GetAllCards"));
+        await Measure("card catalogue", players, 5, player => player.Get<List<CardDto>>("CardClient/GetAllCards"));
 
-        var road = await first.Get<List<TrophyDto>>(App + "TrophyClient/GetTrophies");
+        var road = await first.Get<List<TrophyDto>>("TrophyClient/GetTrophies");
         foreach (var step in road.Take(2))
-            await Measure($"claim at {step.ReachPoint}", players, 1, player => player.Post<ObtainResponseDto>(App + "TrophyClient/ObtainTrophy", new ObtainTrophyInput { Id = step.Id }));
+            await Measure($"claim at {step.ReachPoint}", players, 1, player => player.Claim(step));
 
         var server = BackendClient.MatchServer(host.Keys, line);
-        var matches = new System.Collections.Concurrent.ConcurrentQueue<string>();
-        await Measure("match start", players, 1, async player =>
-        {
-            var token = (await player.State()).MatchToken!;
-            matches.Enqueue((await server.Post<HistoryDto>(App + "History/HistoryStart", new HistoryStartDto
-            {
-                Teams = [new() { UserTokens = [token] }, new() { UserTokens = [HistoryTeamInformation.Bot], Team = Team.Red }],
-            })).Token!);
-        });
-        await Measure("match end", players, 1, _ => server.Post<HistoryDto>(App + "History/HistoryEnd", new HistoryEndDto
-        {
-            Token = matches.TryDequeue(out var token) ? token : "", TeamBlueRecord = new() { CrownCount = 1 }, TeamRedRecord = new(),
-        }));
+        var matches = new ConcurrentDictionary<BackendClient, string>();
+        await Measure("match start", players, 1, async player => matches[player] = await server.OpenMatch(player));
+        await Measure("match end", players, 1, player => server.CloseMatch(matches[player], 1, 0));
 
         await ClaimAtOnce(first, road[2]);
         await OpenChannels(host, players, (int)arguments.Number("channels", 1000));
     }).GetAwaiter().GetResult();
+
+    static Task<BackendClient[]> NewPlayers(BackendHost host, HttpMessageHandler line, int count) =>
+        Task.WhenAll(Enumerable.Range(0, count).Select(_ => BackendClient.NewPlayer(host.Keys, line)));
 
     static async Task Measure(string name, BackendClient[] players, int rounds, Func<BackendClient, Task> ask)
     {
@@ -63,7 +54,9 @@ static class BackendMeasurements
             }
             return own;
         }))).SelectMany(own => own).Order().ToArray();
-        Console.WriteLine($"{name,-21} {times[times.Length / 2],8:0.0} {times[times.Length * 99 / 100],8:0.0} {times.Length / whole.Elapsed.TotalSeconds,10:0}");
+        var rate = times.Length / whole.Elapsed.TotalSeconds;
+        var (half, most) = (times[times.Length / 2], times[times.Length * 99 / 100]);
+        Console.WriteLine($"{name,-21} {half,8:0.0} {most,8:0.0} {rate,10:0}");
     }
 
     static async Task ClaimAtOnce(BackendClient player, TrophyDto step)
@@ -74,7 +67,7 @@ static class BackendMeasurements
         {
             try
             {
-                await player.Post<ObtainResponseDto>(App + "TrophyClient/ObtainTrophy", new ObtainTrophyInput { Id = step.Id });
+                await player.Claim(step);
                 return 1;
             }
             catch (InvalidOperationException)
@@ -82,7 +75,9 @@ static class BackendMeasurements
                 return 0;
             }
         }));
-        Console.WriteLine($"100 claims of one reward at once: {paid.Sum()} paid, {(await player.Purse()).Gems - gems} gems, {watch.ElapsedMilliseconds} ms");
+        var time = watch.ElapsedMilliseconds;
+        Console.WriteLine(
+            $"100 claims at once: {paid.Sum()} paid, {(await player.Purse()).Gems - gems} gems, {time} ms");
     }
 
     static async Task OpenChannels(BackendHost host, BackendClient[] players, int count)
@@ -91,21 +86,25 @@ static class BackendMeasurements
         using var line = BackendClient.LineTo(host.Keys);
         var all = players.ToList();
         while (all.Count < count)
-            all.AddRange(await Task.WhenAll(Enumerable.Range(0, Math.Min(100, count - all.Count)).Select(_ => BackendClient.NewPlayer(host.Keys, line))));
+            all.AddRange(await NewPlayers(host, line, Math.Min(100, count - all.Count)));
         var before = GC.GetTotalMemory(true);
         using var invoker = new HttpMessageInvoker(line, disposeHandler: false);
         var watch = Stopwatch.StartNew();
         var sockets = await Task.WhenAll(all.Select(async player =>
         {
             var socket = new ClientWebSocket();
-            await socket.ConnectAsync(new($"wss://{host.Keys.Channel}/socket/websocket?token={player.Token}&vsn=2.0.0"), invoker, default);
-            await socket.SendAsync(Encoding.UTF8.GetBytes($"""["1","1","quorvid:{player.Id}","phx_join",{"{}"}]"""), WebSocketMessageType.Text, true, default);
+            var address = new Uri($"wss://{host.Keys.Channel}/socket/websocket?token={player.Token}&vsn=2.0.0");
+            await socket.ConnectAsync(address, invoker, default);
+            var join = Encoding.UTF8.GetBytes($$"""["1","1","quorvid:{{player.Id}}","phx_join",{}]""");
+            await socket.SendAsync(join, WebSocketMessageType.Text, true, default);
             await socket.ReceiveAsync(new byte[1024], default);
             return socket;
         }));
         var opened = watch.ElapsedMilliseconds;
-        var others = (await players[0].Get<PotentialMatchablePlayers>("api/info/sessions?min_score=-1&max_score=100000")).count;
-        Console.WriteLine($"{sockets.Length} channels open after {opened} ms, {others} others counted, {(GC.GetTotalMemory(true) - before) / 1024 / count} KB each with both ends");
+        var others = await players[0].Get<PotentialMatchablePlayers>("api/info/sessions?min_score=-1&max_score=100000");
+        var size = (GC.GetTotalMemory(true) - before) / 1024 / count;
+        Console.WriteLine(
+            $"{sockets.Length} channels open after {opened} ms, {others.count} others, {size} KB each with both ends");
         foreach (var socket in sockets) socket.Dispose();
     }
 }

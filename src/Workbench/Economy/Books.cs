@@ -14,15 +14,19 @@ static class Books
         var player = await db.Players.SingleAsync(player => player.Id == client.Id);
         var cards = await db.Cards.Where(card => card.PlayerId == client.Id).ToListAsync();
         var lines = await db.Ledger.Where(line => line.PlayerId == client.Id).ToListAsync();
-        var sums = lines.GroupBy(line => line.Item).ToDictionary(item => item.Key, item => item.Sum(line => line.Change));
+        var sums = lines.GroupBy(line => line.Item)
+            .ToDictionary(item => item.Key, item => item.Sum(line => line.Change));
         var wrong = new Dictionary<string, long>
         {
-            ["coin"] = player.Coins, ["gem"] = player.Gems, ["trophy"] = player.Trophies, ["experience"] = player.Experience,
+            ["coin"] = player.Coins, ["gem"] = player.Gems, ["trophy"] = player.Trophies,
+                ["experience"] = player.Experience,
         }
             .Concat(cards.Select(card => KeyValuePair.Create(card.CardId, card.Spare + 1)))
             .Where(item => sums.GetValueOrDefault(item.Key) != item.Value).ToList();
         return wrong.Count == 0
             ? $"The ledger adds up: {lines.Count} lines explain {cards.Count + 4} balances."
-            : throw new InvalidOperationException("The ledger does not add up: " + string.Join(", ", wrong.Select(item => $"{item.Key} {item.Value} is {sums.GetValueOrDefault(item.Key)}")));
+            : throw new InvalidOperationException(
+                "The ledger does not add up: " + string.Join(", ",
+                wrong.Select(item => $"{item.Key} {item.Value} is {sums.GetValueOrDefault(item.Key)}")));
     }
 }

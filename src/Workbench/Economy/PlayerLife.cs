@@ -1,4 +1,3 @@
-using System.Globalization;
 using GameData;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.CardService.Dto;
@@ -7,13 +6,12 @@ using VelnorHttpService.Velnor.InventoryService.Dto;
 namespace Workbench.Economy;
 
 /// <summary>
-/// A player who comes every day: plays, opens chests, upgrades cards and takes whatever is there to take. Shows how fast
-/// the game lets such a player grow.
+/// A player who comes every day: plays, opens chests, upgrades cards and takes whatever is there to take. Shows how
+/// fast the game lets such a player grow.
 /// </summary>
 sealed class PlayerLife(BackendHost host, BackendClient player, BackendClient server, Random chance, int matches)
 {
-    const string App = "api/services/app/";
-    const string Inventory = App + "InventoryClient/";
+    const string Inventory = "InventoryClient/";
 
     int upgrades;
 
@@ -21,17 +19,20 @@ sealed class PlayerLife(BackendHost host, BackendClient player, BackendClient se
     {
         await using var host = await BackendHost.Start();
         using var line = BackendClient.LineTo(host.Keys);
-        var life = new PlayerLife(host, await BackendClient.NewPlayer(host.Keys, line), BackendClient.MatchServer(host.Keys, line),
-            new((int)arguments.Number("seed", 1)), (int)arguments.Number("matches", 8));
-        await life.Live((int)arguments.Number("days", 30));
+        var player = await BackendClient.NewPlayer(host.Keys, line);
+        var server = BackendClient.MatchServer(host.Keys, line);
+        var chance = new Random((int)arguments.Number("seed", 1));
+        await new PlayerLife(host, player, server, chance, (int)arguments.Number("matches", 8))
+            .Live((int)arguments.Number("days", 30));
     }).GetAwaiter().GetResult();
 
     async Task Live(int days)
     {
-        Console.WriteLine("day  level  trophies  arena     coins   gems  cards  copies  best  upgrades");
+        Console.WriteLine(
+            Row("day", "level", "trophies", "arena", "coins", "gems", "cards", "copies", "best", "upgrades"));
         for (var claim = 0; claim < 2; claim++)
         {
-            await player.Post<UserGameStateDto>(App + "TutorialClient/ClaimCurrentTutorialReward");
+            await player.Post<UserGameStateDto>("TutorialClient/ClaimCurrentTutorialReward");
             await OpenChests();
         }
         for (var day = 1; day <= days; day++)
@@ -62,30 +63,26 @@ sealed class PlayerLife(BackendHost host, BackendClient player, BackendClient se
 
     async Task Play()
     {
-        var token = (await player.State()).MatchToken!;
-        var history = await server.Post<HistoryDto>(App + "History/HistoryStart", new HistoryStartDto
-        {
-            Teams = [new() { UserTokens = [token] }, new() { UserTokens = [HistoryTeamInformation.Bot], Team = Team.Red }],
-            BotName = "Bench",
-        });
         var (own, others) = chance.NextDouble() < 0.55 ? (chance.Next(1, 4), 0) : (chance.Next(2), 2);
-        await server.Post<HistoryDto>(App + "History/HistoryEnd", new HistoryEndDto
-        {
-            Token = history.Token, TeamBlueRecord = new() { CrownCount = own }, TeamRedRecord = new() { CrownCount = others }, MatchTime = 170,
-        });
+        await server.CloseMatch(await server.OpenMatch(player), own, others);
     }
 
     async Task OpenChests()
     {
         var state = await player.State();
-        var slots = new[] { state.ChestSlot1, state.ChestSlot2, state.ChestSlot3, state.ChestSlot4 }.OfType<ChestSlot>().ToList();
-        foreach (var ready in slots.Where(slot => state.CurrentTutorial < TutorialTypes.Tutorial3 || slot.EndTime <= host.Clock.GetUtcNow().UtcDateTime).ToList())
+        ChestSlot?[] all = [state.ChestSlot1, state.ChestSlot2, state.ChestSlot3, state.ChestSlot4];
+        var slots = all.OfType<ChestSlot>().ToList();
+        var isFree = state.CurrentTutorial < TutorialTypes.Tutorial3;
+        foreach (var ready in slots.Where(slot => isFree || slot.EndTime <= host.Clock.GetUtcNow().UtcDateTime)
+            .ToList())
         {
-            await player.Post<ClaimChestItemOutput>(Inventory + "OpenChestNow", new OpenChestRequestInput { Id = ready.InventoryId });
+            await player.Post<ClaimChestItemOutput>(Inventory + "OpenChestNow",
+                new OpenChestRequestInput { Id = ready.InventoryId });
             slots.Remove(ready);
         }
         if (slots.Count > 0 && !slots.Exists(slot => slot.IsOpening))
-            await player.Post<InventoryDto>(Inventory + "OpenChestRequest", new OpenChestRequestInput { Id = slots[0].InventoryId });
+            await player.Post<InventoryDto>(Inventory + "OpenChestRequest",
+                new OpenChestRequestInput { Id = slots[0].InventoryId });
     }
 
     /// <summary>Upgrades whatever there are copies and coins for, the cheapest first.</summary>
@@ -95,7 +92,8 @@ sealed class PlayerLife(BackendHost host, BackendClient player, BackendClient se
         {
             var coins = (await player.Purse()).Coins;
             var card = (await player.Get<List<InventoryDto>>(Inventory + "GetCards"))
-                .Where(card => card.Level < Levels.Highest && Price(card) is var price && price.CardCount < card.Amount && price.CoinCount <= coins)
+                .Where(card => card.Level < Levels.Highest && Price(card).CardCount < card.Amount
+                    && Price(card).CoinCount <= coins)
                 .MinBy(card => Price(card).CoinCount);
             if (card is null) return;
             await player.Post<InventoryDto>(Inventory + "UpgradeCard", new UpgradeCardInput { CardId = card.CardId });
@@ -108,20 +106,23 @@ sealed class PlayerLife(BackendHost host, BackendClient player, BackendClient se
     async Task TakeRewards()
     {
         var state = await player.State();
-        foreach (var step in await player.Get<List<TrophyDto>>(App + "TrophyClient/GetTrophies"))
-            if (step.IsObtain != true && step.ReachPoint <= state.HighestScore)
-                await player.Post<ObtainResponseDto>(App + "TrophyClient/ObtainTrophy", new ObtainTrophyInput { Id = step.Id });
-        foreach (var level in await player.Get<List<KingsJourneyDto>>(App + "ExperienceLevelPointClient/GetAllJourneyRewards"))
+        foreach (var step in await player.Get<List<TrophyDto>>("TrophyClient/GetTrophies"))
+            if (step.IsObtain != true && step.ReachPoint <= state.HighestScore) await player.Claim(step);
+        var journey = await player.Get<List<KingsJourneyDto>>("ExperienceLevelPointClient/GetAllJourneyRewards");
+        foreach (var level in journey)
             if (!level.IsTaken && level.ExperienceLevelPoint!.ExperienceLevel <= state.LevelPoint)
-                await player.Post<ExperienceLevelPointDto>(App + "ExperienceLevelPointClient/ClaimRewards", new ClaimRewardsDto { ExpId = level.ExperienceLevelPoint.Id });
-        var pass = await player.Get<VevovuPassDto>(App + "VevovuPassClient/GetActivePassByType");
+                await player.Post<ExperienceLevelPointDto>("ExperienceLevelPointClient/ClaimRewards",
+                    new ClaimRewardsDto { ExpId = level.ExperienceLevelPoint.Id });
+        var pass = await player.Get<VevovuPassDto>("VevovuPassClient/GetActivePassByType");
         foreach (var point in pass.FreePoints.Where(point => point.CanBeObtain == true))
-            await player.Post<VevovuPassDto>(App + "VevovuPassClient/ObtainReward", new ObtainRewardInput { Id = pass.Id, CheckPointId = point.Id });
-        var calendar = await player.Get<DailyRewardUserDto>(App + "DailyRewardUser/GetRewardStreakStatus");
-        if (!calendar.IsClaimed) await player.Post<ClaimRewardDto>(App + "DailyRewardUser/ClaimReward");
-        var offer = await player.Get<DailyOfferDto>(App + "DailyOfferClient/GetDailyOffer");
+            await player.Post<VevovuPassDto>("VevovuPassClient/ObtainReward",
+                new ObtainRewardInput { Id = pass.Id, CheckPointId = point.Id });
+        var calendar = await player.Get<DailyRewardUserDto>("DailyRewardUser/GetRewardStreakStatus");
+        if (!calendar.IsClaimed) await player.Post<ClaimRewardDto>("DailyRewardUser/ClaimReward");
+        var offer = await player.Get<DailyOfferDto>("DailyOfferClient/GetDailyOffer");
         foreach (var gift in offer.Items.Where(item => item is { Price: 0, IsClaim: false, IsLock: false }))
-            await player.Post<DailyOfferDto>(App + "DailyOfferClient/ClaimOffer", new ClaimDailyOfferInput { Id = offer.Id, ItemId = gift.Id });
+            await player.Post<DailyOfferDto>("DailyOfferClient/ClaimOffer",
+                new ClaimDailyOfferInput { Id = offer.Id, ItemId = gift.Id });
     }
 
     async Task Show(int day)
@@ -129,7 +130,9 @@ sealed class PlayerLife(BackendHost host, BackendClient player, BackendClient se
         var state = await player.State();
         var (gems, coins) = await player.Purse();
         var cards = await player.Get<List<InventoryDto>>(Inventory + "GetCards");
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{day,3}  {state.LevelPoint,5}  {state.TrophyScore,8}  {state.ArenaType,-6}  {coins,7}  {gems,5}  {cards.Count,5}  {cards.Sum(card => card.Amount),6}  {cards.Max(card => card.Level),4}  {upgrades,8}"));
+        Console.WriteLine(Row(day, state.LevelPoint, state.TrophyScore, (int)state.ArenaType + 1, coins, gems,
+            cards.Count, cards.Sum(card => card.Amount), cards.Max(card => card.Level), upgrades));
     }
+
+    static string Row(params object[] cells) => string.Concat(cells.Select(cell => $"{cell,9}"));
 }

@@ -9,7 +9,7 @@ public sealed class VerifyOrderInput
     /// <summary>The product's <see cref="ProductDto.Id"/>.</summary>
     public string? ProductId { get; set; }
 
-    /// <summary>Proof that the store was paid. Only what costs real money needs it, and each buys one thing once.</summary>
+    /// <summary>Proof that the store was paid: for what costs real money, and good for one order.</summary>
     public string? Receipt { get; set; }
 }
 

@@ -4,7 +4,8 @@ namespace GameData;
 
 /// <summary>
 /// One thing that a table promises: <c>{ "Coins": 100 }</c>, <c>{ "Gems": 10 }</c>, <c>{ "Chest": "Super" }</c>,
-/// copies of a card, <c>{ "Cards": 10, "Card": "Knight" }</c>, or of one that is picked, <c>{ "Cards": 5, "Rarity": "Rare" }</c>.
+/// copies of a card, <c>{ "Cards": 10, "Card": "Knight" }</c>,
+/// or of one that is picked, <c>{ "Cards": 5, "Rarity": "Rare" }</c>.
 /// </summary>
 public sealed record Reward
 {
