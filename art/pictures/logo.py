@@ -34,7 +34,7 @@ def lettering(scale=4):
     with tempfile.TemporaryDirectory() as folder:
         config = pathlib.Path(folder) / "fonts.conf"
         config.write_text(f"<fontconfig><dir>{ASSETS}/fonts</dir><cachedir>{folder}</cachedir></fontconfig>")
-        face = draw(LOGO, scale, margin=(12, 30, 24, 36), FONTCONFIG_FILE=str(config))
+        face = draw(LOGO, scale, margin=(24, 34, 44, 36), FONTCONFIG_FILE=str(config))
     alpha = face[..., 3]
     # a lit upper edge: what the letters, moved down a little, do not cover
     edge = alpha * (1 - numpy.roll(alpha, 4 * scale, axis=0)) * .75

@@ -133,19 +133,21 @@ def frame(seen, eye, box=(.04, .04, .96, .96), standing=False):
     eye.data.shift_y += min(ys) - bottom if standing else (min(ys) + max(ys)) / 2 - (bottom + top) / 2
 
 
-def canvas(width, height, transparent=True):
+def canvas(width, height, cut_out=True):
+    """Cut out as .png, or with all that is behind as .jpg."""
     scene = bpy.context.scene
+    scene.render.image_settings.file_format, scene.render.image_settings.quality = "PNG" if cut_out else "JPEG", 90
     scene.render.engine, scene.cycles.samples, scene.cycles.max_bounces = "CYCLES", SAMPLES, 4
     scene.cycles.use_adaptive_sampling, scene.cycles.adaptive_threshold = True, .02
     scene.cycles.use_denoising, scene.cycles.seed, scene.cycles.sample_clamp_indirect = False, 1, 3
     scene.view_settings.view_transform, scene.render.dither_intensity = "Standard", 0
     scene.render.resolution_x, scene.render.resolution_y = width, height
     scene.render.resolution_percentage = int(os.environ.get("SIZE", 100))
-    scene.render.film_transparent = transparent
+    scene.render.film_transparent = cut_out
 
 
 def shoot(name, folder=PICTURES):
-    """Writes FOLDER/NAME.png."""
-    bpy.context.scene.render.filepath = str(folder / f"{name}.png")
+    """Writes the picture; its name gets the ending that fits."""
+    bpy.context.scene.render.filepath = str(folder / name)
     bpy.ops.render.render(write_still=True)
     print(name)

@@ -1,6 +1,7 @@
 """How the players of the band accompany: patterns over chords, a bar at a time."""
 from sound.score import CLAP, CLOSED, CRASH, KICK, LOW_TOM, RIM, SHAKER, SNARE, TAMBOURINE, chord, voiced
 
+SOFTER = {SHAKER: .46, TAMBOURINE: .58, RIM: .85}  # what hisses tires the ear
 STRUM = (0, 1, 1), (1, -1, .8), (1.5, 1, .7), (2.5, 1, .85), (3, -1, .75), (3.5, 1, .65)  # beat, direction, strength
 
 
@@ -57,7 +58,7 @@ def groove(score, part, start, count, voices, velocity=88):
     for i in range(count):
         for drum, steps in voices.items():
             choices = steps.split("|")
-            score.pattern(part, start + i * 4, choices[i % len(choices)], drum, velocity)
+            score.pattern(part, start + i * 4, choices[i % len(choices)], drum, velocity * SOFTER.get(drum, 1))
 
 
 LIGHT = {SHAKER: "xoXo xoXo xoXo xoXo", KICK: "X... .... x... ....", TAMBOURINE: ".... X... .... X..."}

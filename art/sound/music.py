@@ -12,7 +12,7 @@ LOUDNESS = -16  # dB
 
 def mastered(wave, loudness=LOUDNESS):
     """Clear in the depths, a little air, steady, as loud as everything else."""
-    wave = np.array([synth.band(channel, 32, 17000, 2) + .12 * synth.band(channel, 5000) for channel in wave])
+    wave = np.array([synth.band(channel, 36, 17000, 2) + .3 * synth.band(channel, 1800, 9000, 1) for channel in wave])
     level = np.sqrt(synth.averaged(np.pad((wave ** 2).mean(0), 4096, mode="edge"), 8193)) + 1e-6
     wave = wave / (level / np.median(level)) ** .25  # quiet and loud come a little closer
     for _ in range(3):  # the limiter costs a little loudness
@@ -25,8 +25,10 @@ def looped(write, tempo, beats, loudness=LOUDNESS):
     score = Score(tempo)
     write(score, 0)
     write(score, beats)
-    length = round(beats * 60 / tempo * synth.RATE)
-    around = np.pad(score.play()[:, length:length * 2], ((0, 0), (synth.RATE, synth.RATE)), mode="wrap")
+    length, whole = round(beats * 60 / tempo * synth.RATE), score.play()
+    once, blend = whole[:, length:length * 2].copy(), np.linspace(0, 1, 2000)
+    once[:, -2000:] += (whole[:, length - 2000:length] - once[:, -2000:]) * blend  # ends as what comes before it
+    around = np.pad(once, ((0, 0), (synth.RATE, synth.RATE)), mode="wrap")
     return mastered(around, loudness)[:, synth.RATE:-synth.RATE]
 
 
@@ -49,7 +51,7 @@ def menu(score, at):
                 ("ocarina", 79, 86, -6, 70), ("bells", 9, 112, 26, 80), ("marimba", 12, 104, 22, 50),
                 ("flute", 73, 78, 14, 70), ("guitar", 24, 104, -34, 36), ("ukulele", 24, 88, 40, 40),
                 ("pizzicato", 45, 90, 10, 60), ("strings", 48, 84, 0, 84), ("horns", 60, 70, -24, 80),
-                ("harp", 46, 84, 30, 70), ("bass", 32, 112, 0, 16), ("drums", None, 108, 0, 34)):
+                ("harp", 46, 84, 30, 70), ("bass", 32, 98, 0, 16), ("drums", None, 108, 0, 34)):
             score.part(name, program, volume, pan, echo)
     theme, again, bridge, last, end = at + 16, at + 48, at + 80, at + 112, at + 144
 

@@ -78,6 +78,8 @@ public sealed class DesktopWindow : IDisposable
     public void Run()
     {
         world.IsRealTime = true;
+        Frame();
+        world.Logger.Info($"The first picture came after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s.");
         while (!world.IsQuitting)
         {
             Frame();
