@@ -9,7 +9,11 @@ static class Check
     {
         using var world = new World(new() { IsHeadless = false });
         GameProgram.Define(world);
-        List<string> faults = [.. ContentCheck.Run(world), .. Units.UnitCheck.Run(world), .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder))];
+        List<string> faults =
+        [
+            .. ContentCheck.Run(world), .. Units.UnitCheck.Run(world), .. Units.SpellTemplates.Check(world),
+            .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder)),
+        ];
         if (faults.Count > 0) throw new InvalidOperationException(string.Join('\n', faults));
         Console.WriteLine("All content is sound.");
     }

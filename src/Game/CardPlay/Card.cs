@@ -84,9 +84,10 @@ public partial class Card : Asset, IItemCard
             return;
         }
         clientUnitPrefabReference = serverUnitPrefabReference = world.Content.Reference(UnitTemplates.KeyOf(row.Name));
-        if (UnitFiles.Of(world).Units.FirstOrDefault(unit => unit.Name == row.Name) is not { } record) return;
+        var files = UnitFiles.Of(world);
+        if (files.Unit(row.Name) is not { } record) return;
         isAirUnit = record.Type == UnitTypes.FlyingSoldier;
-        additionalServerUnitReferences = [.. record.Needs.Select(world.Content.Reference)];
+        additionalServerUnitReferences = [.. files.BroughtBy(record).Select(world.Content.Reference)];
     }
 
     public string InGameName

@@ -1,4 +1,5 @@
 using Buffs;
+using GameData;
 
 namespace Units;
 
@@ -29,6 +30,19 @@ public static class SpellTemplates
     };
 
     public static IReadOnlyCollection<string> Names => all.Keys;
+
+    /// <summary>Spells that no card casts, and cards that cast none.</summary>
+    public static IEnumerable<string> Check(World world)
+    {
+        var cards = GameTables.Of(world.Options.AssetFolder).Cards.Where(card => card.Plays is "Spell" or "Buff").ToList();
+        foreach (var name in Names.Except(cards.Where(card => card.Cost > 0).Select(card => card.Name)))
+            yield return $"{name}: no playable card casts it.";
+        foreach (var card in cards)
+        {
+            if (!all.ContainsKey(card.Name)) yield return $"{card.Name}: there is no such spell.";
+            if (card.Count != 1) yield return $"{card.Name}: a spell has one place.";
+        }
+    }
 
     public static string KeyOf(string spell) => $"spells/{spell}";
 

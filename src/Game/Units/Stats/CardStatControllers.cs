@@ -1,12 +1,14 @@
 namespace Units;
 
-/// <summary>The tower whose beam grows hotter in three stages.</summary>
+/// <summary>For a beam that grows hotter in three stages. Without numbers of its own it has those of the tower.</summary>
 public sealed class LaserTowerStatController : ServerStatController
 {
     protected override void SetConfigStats()
     {
         base.SetConfigStats();
-        if (AllCardsList.Instance?.GetStatDefinition("LaserTower")?.StageDamages is not { } all) return;
+        var cards = AllCardsList.Instance;
+        if ((cards?.GetStatDefinition(_unitName) ?? cards?.GetStatDefinition("LaserTower"))?.StageDamages is not { } all)
+            return;
         if (CardLevel > 0 && all.Count >= 3 * CardLevel) StageDamages = all.GetRange(3 * CardLevel - 3, 3);
     }
 }

@@ -20,16 +20,32 @@ public sealed class UnitFiles
     {
         var folder = Path.Combine(assetFolder, "data");
         Units = Directory.EnumerateFiles(Path.Combine(folder, "units"), "*.json", SearchOption.AllDirectories)
-            .Select(file => Read<UnitRecord>(file) with { Name = Path.GetFileNameWithoutExtension(file) })
+            .Select(file => (Read<UnitRecord>(file) with { Name = Path.GetFileNameWithoutExtension(file) }).WithHabits())
             .OrderBy(unit => unit.Name, StringComparer.Ordinal).ToList();
+        byKey = Units.ToDictionary(unit => UnitTemplates.KeyOf(unit.Name));
         Shots = Read<Dictionary<string, ShotRecord>>(Path.Combine(folder, "shots.json"));
     }
 
     public static UnitFiles Of(World world) =>
         read.GetOrAdd(world.Options.AssetFolder, static folder => new(() => new UnitFiles(folder))).Value;
 
+    readonly Dictionary<string, UnitRecord> byKey;
+
     public IReadOnlyList<UnitRecord> Units { get; }
     public IReadOnlyDictionary<string, ShotRecord> Shots { get; }
+
+    public UnitRecord? Unit(string name) => byKey.GetValueOrDefault(UnitTemplates.KeyOf(name));
+
+    /// <summary>The keys of all that a unit brings along, and what that brings along in turn.</summary>
+    public IReadOnlyCollection<string> BroughtBy(UnitRecord unit)
+    {
+        var (found, waiting) = (new HashSet<string>(), new Queue<string>(unit.Needs));
+        while (waiting.TryDequeue(out var key))
+            if (found.Add(key))
+                foreach (var need in Shots.GetValueOrDefault(key)?.Needs ?? byKey.GetValueOrDefault(key)?.Needs ?? [])
+                    waiting.Enqueue(need);
+        return found;
+    }
 
     static T Read<T>(string file)
     {

@@ -10,6 +10,10 @@ namespace Units;
 public sealed record UnitRecord
 {
     [JsonIgnore] public string Name { get; init; } = "";
+
+    /// <summary>
+    /// What it looks like while there is no model of its own name: another model, or a piece of one ("effects/bomb").
+    /// </summary>
     public string Model { get; init; } = "";
     public UnitTypes Type { get; init; }
 
@@ -27,6 +31,9 @@ public sealed record UnitRecord
     public bool HitsFlyers { get; init; }
     public bool HitsHidden { get; init; }
     public float DeployTime { get; init; } = 1;
+
+    /// <summary>Nobody aims at it.</summary>
+    public bool IsScenery { get; init; }
 
     /// <summary>Its brain waits until somebody wakes it.</summary>
     public bool Sleeps { get; init; }
@@ -46,9 +53,16 @@ public sealed record UnitRecord
     /// <summary>Where its shots leave it.</summary>
     public Vector3 Muzzle { get; init; } = new(0, 1, 0.5f);
     public List<UnitPart> Parts { get; init; } = [];
+
+    /// <summary>Whom it goes for, and how far it sees, from edge to edge.</summary>
+    public Prey Seeks { get; init; }
+    public float Sight { get; init; }
+
+    /// <summary>What it does beside its <see cref="Habits"/>.</summary>
     public BrainRecord? Brain { get; init; }
 
     [JsonIgnore] public bool IsBuilding => Type == UnitTypes.Building;
+    [JsonIgnore] public bool Walks => Legs is { Speed: > 0 };
 
     /// <summary>The keys of the templates that it makes copies of.</summary>
     [JsonIgnore] public IEnumerable<string> Needs =>
@@ -58,8 +72,11 @@ public sealed record UnitRecord
 
 public sealed record Legs
 {
-    /// <summary>Units a second.</summary>
+    /// <summary>Units a second; 0 for what lies on the ground.</summary>
     public float Speed { get; init; }
+
+    /// <summary>The speed at which it storms at a building that it has seen.</summary>
+    public float Charge { get; init; }
     public float Radius { get; init; } = 0.45f;
 
     /// <summary>From 0, which nobody pushes aside, to 99, which everybody does.</summary>

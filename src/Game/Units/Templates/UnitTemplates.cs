@@ -49,8 +49,9 @@ public static class UnitTemplates
     {
         var files = UnitFiles.Of(world);
         IEnumerable<string> Media(string model) =>
-            world.Options.IsHeadless || model.Length == 0 ? [] : [$"models/{model}"];
-        foreach (var unit in files.Units)
+            world.Options.IsHeadless || model.Length == 0 ? [] : [$"models/{Wardrobe.ModelOf(model)}"];
+        var wardrobe = world.Options.IsHeadless ? null : new Wardrobe(world);
+        foreach (var unit in files.Units.Select(unit => wardrobe?.Dress(unit) ?? unit))
             world.Content.Define(KeyOf(unit.Name), () => Build(unit, world), unit.Needs.Concat(Media(unit.Model)));
         foreach (var (name, shot) in files.Shots)
             world.Content.Define(name, () => shot.Build(world), shot.Needs.Concat(Media("effects")));
@@ -116,7 +117,7 @@ public static class UnitTemplates
         foreach (var part in record.Parts) part.AddTo(unit, record);
         unit.Add(new ImpulseSource());
         unit.Add(ghost);
-        if (!world.Options.IsHeadless) Dress(unit, world.Content.Get<Model>($"models/{record.Model}"));
+        if (!world.Options.IsHeadless) Dress(unit, Wardrobe.Build(world, record));
         return unit;
     }
 
@@ -133,6 +134,7 @@ public static class UnitTemplates
         canAttackHiddenGround = record.HitsHidden,
         deployTime = record.DeployTime,
         startStateBrainInActive = record.Sleeps,
+        dontSubscribeToObjectiveTargetManagerOnAttach = record.IsScenery,
         doBurnHp = record.BurnsFor > 0,
         burnLifeTime = record.BurnsFor,
         deathAnimDelay = record.DeathDelay,
@@ -146,7 +148,7 @@ public static class UnitTemplates
         "TowerBlue" => new TowerBlueStatController(),
         "BaseBlue" => new BaseBlueStatController(),
         "FlamethrowerTower" => new FlamethrowerTowerStatController(),
-        "LaserTower" => new LaserTowerStatController(),
+        _ when Does<DealStageDamageActionObject>(record.Brain) => new LaserTowerStatController(),
         _ when Does<ExplodeSelfSpawnBombActionObject>(record.Brain) => new JeepStatController(),
         _ => new(),
     };
@@ -195,9 +197,8 @@ public static class UnitTemplates
         if (Does<FireCannonActionObject>(brain)) unit.Add(new CannonSpawner { firePosition = muzzle });
     }
 
-    static void Dress(SceneObject unit, Model model)
+    static void Dress(SceneObject unit, SceneObject body)
     {
-        var body = model.Build();
         unit.Add(body);
         var behaviour = unit.Get<BasicUnitBehaviour>()!;
         behaviour.onDamageScaleModelTransform = body;

@@ -123,16 +123,16 @@ public sealed class SummonCubesController : UnitActionController<SummonCubesActi
 
 public sealed class GainEnergyActionObject : ActionObject<GainEnergyController>;
 
-/// <summary>Tells clients that a generator has given energy.</summary>
+/// <summary>A generator gives its owner a point of energy, and lets clients show it.</summary>
 public sealed class GainEnergyController : UnitActionController<GainEnergyActionObject>
 {
     public bool storingEnergy;
 
     public override void OnActionEnd() => GainEnergy();
-    public override void OnActionInterrupt() => GainEnergy();
 
     public void GainEnergy()
     {
+        ServerEnergyController.GetControllerByTeamID(Team)?.GainFreeEnergy();
         SendShot(_bub);
         storingEnergy = false;
     }
