@@ -54,6 +54,10 @@ public sealed class Texts
         }
     }
 
+    /// <summary>Whether there is a text in some language, so that no other language has to stand in.</summary>
+    public bool Has(string key, string locale) =>
+        (table ??= Load()).TryGetValue(key, out var entry) && entry.ContainsKey(locale);
+
     Dictionary<string, Entry> Load()
     {
         var all = new Dictionary<string, Entry>();

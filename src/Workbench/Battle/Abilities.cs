@@ -26,6 +26,11 @@ sealed record Abilities
     public bool HitsMany { get; init; }
     public int Count { get; init; }
     public float Damage { get; init; }
+    public float TowerDamage { get; init; }
+
+    /// <summary>It is a spell that hurts all in a place, so far from its middle.</summary>
+    public bool Strikes => Reach > 0;
+    public float Reach { get; init; }
 
     /// <summary>Grows with what it can take and with what it can do.</summary>
     public float Strength { get; init; }
@@ -39,9 +44,19 @@ sealed record Abilities
     static Abilities Learn(Card card)
     {
         var row = GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)!;
-        var unit = UnitFiles.Of(World.Current).Units.FirstOrDefault(unit => unit.Name == card.Name);
+        var unit = UnitFiles.Of(World.Current).Unit(card.Name);
         if (unit is null)
-            return new() { Helps = row is { Plays: "Buff", StandardDamage: 0 }, Damage = row.Plays == "Spell" ? Math.Max(250, row.StandardDamage) : row.StandardDamage };
+        {
+            var hits = card.Name switch { "ToxicBomb" => 3, "Arrows" => 2, "OrbitalStrike" => 5, _ => 1 }; // before all have left
+            var towerDamage = row.ObjectiveBuildingDamage > 0 ? row.ObjectiveBuildingDamage : row.StandardDamage;
+            return new()
+            {
+                Helps = row is { Plays: "Buff", StandardDamage: 0 },
+                Damage = row.StandardDamage * hits,
+                TowerDamage = towerDamage * hits,
+                Reach = row.StandardDamage == 0 ? 0 : (row.ExplosionWidth > 0 ? row.ExplosionWidth : row.ExplosionRange) / 2,
+            };
+        }
         var states = unit.Brain?.All.ToList() ?? [];
         return new()
         {

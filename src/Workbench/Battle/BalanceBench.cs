@@ -34,9 +34,12 @@ static class BalanceBench
     static void Print(List<Match> matches, double seconds)
     {
         var decks = matches.SelectMany(match => new Part[] { new(match, Duel.Blue, match.Blue), new(match, Duel.Red, match.Red) }).ToList();
-        Console.WriteLine($"{"card",-20} {"won",5} {"decks",6} {"plays a match",14}");
-        foreach (var card in decks.SelectMany(deck => deck.Deck).Distinct().OrderByDescending(Won))
-            Console.WriteLine($"{card,-20} {Won(card),5:0%} {With(card).Count(),6} {With(card).Average(deck => deck.Match.Plays.GetValueOrDefault((deck.Team, card))),14:0.0}");
+        var worth = new CardWorth([.. matches.Where(match => match.Winner != -1)
+            .Select(match => match.Winner == Duel.Blue ? (match.Blue, match.Red) : (match.Red, match.Blue))]);
+        Console.WriteLine($"{"card",-20} {"fair",5} {"won",5} {"decks",6} {"plays a match",14}");
+        foreach (var card in decks.SelectMany(deck => deck.Deck).Distinct().OrderByDescending(card => worth[card]))
+            Console.WriteLine($"{card,-20} {worth[card],5:0%} {Won(card),5:0%} {With(card).Count(),6} "
+                + $"{With(card).Average(deck => deck.Match.Plays.GetValueOrDefault((deck.Team, card))),14:0.0}");
 
         Console.WriteLine();
         Console.WriteLine($"blue wins {Share(match => match.Winner == Duel.Blue)}, red {Share(match => match.Winner == Duel.Red)}, "

@@ -10,7 +10,7 @@ namespace Workbench.Battle;
 sealed class SimulatedPlayer
 {
     const int HandSize = 4;
-    const float SecondsToThink = 0.5f, Lane = 5.5f;
+    const float SecondsToThink = 0.5f, Lane = 5.5f, HarmForEnergy = 230, FallenTower = 5000;
 
     readonly int team, forward;
     readonly List<Card> hand, waiting;
@@ -38,9 +38,9 @@ sealed class SimulatedPlayer
         var (left, right) = (Look(-1), Look(1));
         var busiest = left.Threat > right.Threat ? left : right;
         var isPressed = busiest.Threat > busiest.Support * 1.1f;
-        if (Build(energy) || Help(energy)) return;
+        if (Build(energy) || Help(energy) || Cast(energy)) return;
         if (isPressed) Answer(busiest, energy);
-        else if (energy.CurrentEnergy >= (IsAhead ? 7 : 9)) Push(Weaker(left, right), energy);
+        else if (energy.CurrentEnergy >= (IsAhead ? 6 : 8)) Push(Weaker(left, right), energy);
     }
 
     bool IsAhead => Objectives(team) > Objectives(5 - team);
@@ -108,6 +108,39 @@ sealed class SimulatedPlayer
         return isWorthIt;
     }
 
+    /// <summary>Casts a spell where it does more harm than its energy would do otherwise.</summary>
+    bool Cast(ServerEnergyController energy)
+    {
+        var (best, place, most) = (default(Card), default(Vector3), 1f);
+        foreach (var card in hand)
+        {
+            if (card.manaCost > energy.CurrentEnergy || !card.canBePlayedOnEnemySide || Abilities.Of(card) is not { Strikes: true } can)
+                continue;
+            foreach (var victim in ObjectiveTargetManager.Instance.AllUnits)
+            {
+                if (victim.State.Team == team) continue;
+                var harm = Harm(can, victim.Self.Position) / (card.manaCost * HarmForEnergy);
+                if (harm > most) (best, place, most) = (card, victim.Self.Position, harm);
+            }
+        }
+        if (best is not null) Play(best, place with { Y = 0 });
+        return best is not null;
+    }
+
+    /// <summary>A tower that falls is worth more than what was left of it.</summary>
+    float Harm(Abilities can, Vector3 place)
+    {
+        var harm = 0f;
+        foreach (var unit in ObjectiveTargetManager.Instance.AllUnits)
+        {
+            var way = unit.Self.Position - place;
+            if (unit.State.Team == team || MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Z)) > can.Reach) continue;
+            var damage = unit.IsObjective ? can.TowerDamage : can.Damage;
+            harm += unit.IsObjective && damage >= unit.CurrentHp ? FallenTower : Math.Min(damage, unit.CurrentHp);
+        }
+        return harm;
+    }
+
     /// <summary>
     /// A slow, strong unit leads from behind the towers; the others join it at the bridge. Without a unit that attacks,
     /// a building goes up or a spell hits the tower: energy must not go to waste.
@@ -126,6 +159,7 @@ sealed class SimulatedPlayer
         { Helps: true } => 0,
         { IsUnit: true, IsBuilding: false } => 2 + can.Strength,
         { IsUnit: true } => 2,
+        { Strikes: false } => 300, // brings others
         _ => 1,
     };
 
@@ -143,6 +177,7 @@ sealed class SimulatedPlayer
     {
         var can = Abilities.Of(card);
         if (can.Helps) return 0;
+        if (can.Strikes && card.canBePlayedOnEnemySide) return 0; // cast when it is worth it
         if (!can.IsUnit) return lane.Crowd >= 3 ? can.Damage * lane.Crowd / card.manaCost / 4 : 0;
         if (!can.Fights) return 0;
         if (lane.Flying > lane.Threat / 2 && !can.HitsFlyers) return 0;

@@ -93,7 +93,7 @@ public sealed class SpellTests : IDisposable
     }
 
     [Theory]
-    [InlineData("GiantBomb", "BallDroid", 5)]
+    [InlineData("GiantBomb", "Mini_Razud", 3)]
     [InlineData("BarbarianBarrel", "Barbarians", 1)]
     public void Some_spells_bring_units(string card, string unit, int count)
     {

@@ -30,6 +30,7 @@ public sealed class UnitCheck
         foreach (var unit in check.files.Units) check.Check(unit);
         check.CheckTables();
         check.CheckKinds();
+        world.Run(check.CheckTexts);
         return check.faults;
     }
 
@@ -147,6 +148,16 @@ public sealed class UnitCheck
         foreach (var card in tables.Cards)
             if (card.Plays is "Unit" or "Objective" && !files.Units.Any(unit => unit.Name == card.Name))
                 faults.Add($"{card.Name}: the card has no unit.");
+    }
+
+    /// <summary>Players can read of every card what it is called and what it does.</summary>
+    void CheckTexts()
+    {
+        var texts = Texts.Current;
+        foreach (var card in tables.Cards.Where(card => card.IsCollectible))
+            foreach (var key in new[] { $"Card.{card.Name}", $"Card.{card.Name}.About" })
+                foreach (var locale in texts.Locales)
+                    if (!texts.Has(key, locale)) faults.Add($"{card.Name}: there is no text {key} in {locale}.");
     }
 
     /// <summary>Everything that units can do is done by some card that a player can hold.</summary>
