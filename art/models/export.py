@@ -3,10 +3,11 @@ import sys
 
 import bpy
 
-from models import arena, effects, island, treasure, units
+from models import arena, buildings, effects, flyers, island, mechs, treasure, troops, units, vehicles
 from models.palette import write_palette
 
-RECIPES = {recipe.__name__: recipe for recipe in (*units.ALL, *treasure.ALL, *island.ALL, *effects.ALL, *arena.ALL)}
+UNITS = (*units.ALL, *troops.ALL, *mechs.ALL, *vehicles.ALL, *flyers.ALL, *buildings.ALL)
+RECIPES = {recipe.__name__: recipe for recipe in (*UNITS, *treasure.ALL, *island.ALL, *effects.ALL, *arena.ALL)}
 
 if __name__ == "__main__":
     write_palette()

@@ -4,7 +4,8 @@ The feet stand where the strip with the name begins, at 19 % of the height.
 """
 import sys
 
-from models import units
+from models import buildings, flyers, mechs, troops, units, vehicles
+from models.export import UNITS
 from pictures import studio
 
 # Turned from the front, seen from above (degrees), and how the parts are turned.
@@ -20,16 +21,33 @@ POSES = {
     units.ozuren: (-16, 14, {"arm_l": (30, 0, 0)}),
     units.tower: (-24, 20, {}),
     units.base: (-24, 20, {}),
+    troops.wrangler: (-20, 12, {"head": (-6, 0, -6)}),
+    troops.mrs_blaster: (-30, 12, {"head": (0, 0, 10)}),
+    troops.axe_knight: (-18, 14, {"arm_r": (52, 20, 0), "arm_l": (30, 0, 10)}),
+    troops.trouble_twins: (-14, 12, {"arm_r": (20, 0, -12), "arm_l": (-6, 0, 14), "head": (0, 8, 0)}),
+    troops.veskar_torhald: (-16, 12, {"arm_r": (44, 14, 0), "arm_l": (20, 0, 10)}),
+    troops.boar_rider: (-32, 14, {"arm_r": (24, 10, 0), "head": (0, 0, 8)}),
+    mechs.big_fist: (-14, 12, {"arm_l": (36, 0, -8), "arm_r": (-6, 0, 6)}),
+    mechs.mining_mech: (-16, 14, {"arm_r": (24, 0, 0), "arm_l": (14, 0, 0)}),
+    flyers.heli: (-30, 18, {}),
+    flyers.ufo: (-20, 18, {}),
+    flyers.mini_ufo: (-20, 16, {}),
+    flyers.mother_ship: (-24, 26, {}),
+    flyers.swarm: (-24, 18, {}),
 }
+SIDE = dict.fromkeys((*vehicles.ALL, *buildings.ALL), (-28, 22, {}))  # machines show their length
+TOP = dict.fromkeys(flyers.ALL, (-30, 40, {}))  # and wings their breadth
+FLYERS = (units.wasp, *flyers.ALL)
 
 wanted = sys.argv[sys.argv.index("--") + 1:]
-for recipe, (turn, pitch, turns) in POSES.items():
+for recipe in UNITS:
     if wanted and recipe.__name__ not in wanted:
         continue
+    turn, pitch, turns = POSES.get(recipe) or (SIDE | TOP).get(recipe, (-20, 16, {}))
     studio.clear()
     studio.canvas(690, 855)
     figure = studio.pose(recipe(), turns, turn=180 + turn)
     studio.light()
-    studio.frame([figure], studio.camera(pitch), box=(.015, .17, .985, .96),
-                 standing=recipe is not units.wasp)
+    studio.calm()
+    studio.frame([figure], studio.camera(pitch), box=(.015, .17, .985, .96), standing=recipe not in FLYERS)
     studio.shoot(f"cards/{recipe.__name__}")

@@ -146,6 +146,20 @@ def canvas(width, height, cut_out=True):
     scene.render.film_transparent = cut_out
 
 
+def calm():
+    """Takes the grain out of what few samples leave: blurs within a face, never across edges or colours."""
+    scene = bpy.context.scene
+    scene.use_nodes = scene.view_layers[0].use_pass_normal = scene.view_layers[0].use_pass_diffuse_color = True
+    nodes, link = scene.node_tree.nodes, scene.node_tree.links.new
+    seen, edges, soft = [nodes.new("CompositorNode" + kind) for kind in ("RLayers", "MixRGB", "Bilateralblur")]
+    edges.blend_type, soft.iterations, soft.sigma_color, soft.sigma_space = "ADD", 3, .12, 4
+    link(seen.outputs["Normal"], edges.inputs[1])
+    link(seen.outputs["DiffCol"], edges.inputs[2])
+    link(seen.outputs["Image"], soft.inputs["Image"])
+    link(edges.outputs[0], soft.inputs["Determinator"])
+    link(soft.outputs[0], (nodes.get("Composite") or nodes.new("CompositorNodeComposite")).inputs["Image"])
+
+
 def shoot(name, folder=PICTURES):
     """Writes the picture; its name gets the ending that fits."""
     bpy.context.scene.render.filepath = str(folder / name)

@@ -14,14 +14,14 @@ public sealed class UnitCheck
     const float SpeedOfStat = 0.03f; // units a second for each point of a card's speed
     const int HighestHealth = 65535; // more does not travel
 
+    readonly World world;
     readonly UnitFiles files;
     readonly GameTables tables;
-    readonly Wardrobe wardrobe;
     readonly List<string> faults = [];
     UnitRecord unit = null!;
 
-    UnitCheck(World world) => (files, tables, wardrobe) =
-        (UnitFiles.Of(world), GameTables.Of(world.Options.AssetFolder), new(world));
+    UnitCheck(World world) =>
+        (this.world, files, tables) = (world, UnitFiles.Of(world), GameTables.Of(world.Options.AssetFolder));
 
     /// <summary>Sentences that say where to look; none when all is well.</summary>
     public static List<string> Run(World world)
@@ -52,7 +52,7 @@ public sealed class UnitCheck
         unit = record;
         Fault(!ZarnPrefabs.Names.Contains(unit.Name), "the network knows no template of that name.");
         Fault(!unit.Name.All(char.IsAscii), "the name has letters that don't travel.");
-        Fault(unit.Model.Length > 0 && !wardrobe.Has(unit.Model),
+        Fault(unit.Model.Length > 0 && !File.Exists(world.Assets.File($"models/{unit.Model}.glb")),
             $"there is no model {unit.Model}.");
         foreach (var need in unit.Needs)
             Fault(!files.Shots.ContainsKey(need) && !files.Units.Any(other => UnitTemplates.KeyOf(other.Name) == need),

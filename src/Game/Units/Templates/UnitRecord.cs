@@ -10,10 +10,6 @@ namespace Units;
 public sealed record UnitRecord
 {
     [JsonIgnore] public string Name { get; init; } = "";
-
-    /// <summary>
-    /// What it looks like while there is no model of its own name: another model, or a piece of one ("effects/bomb").
-    /// </summary>
     public string Model { get; init; } = "";
     public UnitTypes Type { get; init; }
 

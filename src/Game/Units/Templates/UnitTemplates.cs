@@ -49,9 +49,8 @@ public static class UnitTemplates
     {
         var files = UnitFiles.Of(world);
         IEnumerable<string> Media(string model) =>
-            world.Options.IsHeadless || model.Length == 0 ? [] : [$"models/{Wardrobe.ModelOf(model)}"];
-        var wardrobe = world.Options.IsHeadless ? null : new Wardrobe(world);
-        foreach (var unit in files.Units.Select(unit => wardrobe?.Dress(unit) ?? unit))
+            world.Options.IsHeadless || model.Length == 0 ? [] : [$"models/{model}"];
+        foreach (var unit in files.Units)
             world.Content.Define(KeyOf(unit.Name), () => Build(unit, world), unit.Needs.Concat(Media(unit.Model)));
         foreach (var (name, shot) in files.Shots)
             world.Content.Define(name, () => shot.Build(world), shot.Needs.Concat(Media("effects")));
@@ -117,7 +116,8 @@ public static class UnitTemplates
         foreach (var part in record.Parts) part.AddTo(unit, record);
         unit.Add(new ImpulseSource());
         unit.Add(ghost);
-        if (!world.Options.IsHeadless) Dress(unit, Wardrobe.Build(world, record));
+        if (!world.Options.IsHeadless && record.Model.Length > 0)
+            Dress(unit, world.Content.Get<Model>($"models/{record.Model}").Build());
         return unit;
     }
 
