@@ -80,7 +80,7 @@ public sealed class RemotePlayerTests : IDisposable
         Play("Jeep", Blue, new(0, 0, -5));
         Until(() => Seen("Jeep") == 1);
         Assert.Equal((0, 0, 0), (arena.Count(Blue, "Knight"), arena.Count(Red, "Knight"), arena.Count(Blue, "BallDroid")));
-        Assert.Equal(1, arena.Energy(Blue).CurrentEnergy);
+        Assert.Equal(5 - Numbers.Of("Jeep").Cost, arena.Energy(Blue).CurrentEnergy);
     }
 
     [Fact]

@@ -43,23 +43,24 @@ public sealed class SpellTests : IDisposable
 
     /// <summary>A building is reached by some; the own side is never hurt, nor who stands apart.</summary>
     [Theory]
-    [InlineData("Fireball", 550, 550)]
-    [InlineData("ToxicBomb", 520, 520)]
-    [InlineData("EMPBomb", 250, 250)]
-    [InlineData("RocketBarrage", 1100, 1100)]
-    [InlineData("Arrows", 330, 330)]
-    [InlineData("AirStrike", 600, 600)]
-    [InlineData("BarbarianBarrel", 230, 0)]
-    [InlineData("TheLog", 260, 0)]
-    [InlineData("Zap", 117, 117)]
-    public void A_spell_hurts_enemies_about_its_place(string card, int soldiers, int buildings)
+    [InlineData("Fireball", 1, true)]
+    [InlineData("ToxicBomb", 4, true)]
+    [InlineData("EMPBomb", 1, true)]
+    [InlineData("RocketBarrage", 1, true)]
+    [InlineData("Arrows", 3, true)]
+    [InlineData("AirStrike", 1, true)]
+    [InlineData("BarbarianBarrel", 1, false)]
+    [InlineData("TheLog", 1, false)]
+    [InlineData("Zap", 1, true)]
+    public void A_spell_hurts_enemies_about_its_place(string card, int hits, bool reachesBuildings)
     {
+        var damage = hits * Numbers.Damage(card);
         var (soldier, building) = (Stand("Knight", Red, place), Stand("ToxicTurret", Red, place + new Vector3(-1.4f, 0, 0)));
         var (friend, far) = (Stand("Knight", Blue, place + new Vector3(1.2f, 0, 0)), Stand("Knight", Red, new(7.5f, 0, 15)));
         var before = arena.Ask(() => World.Scenes.Active.Roots.Count);
         Cast(card);
         World.Advance(12);
-        Assert.Equal((soldiers, buildings, 0, 0), (Lost(soldier), Lost(building), Lost(friend), Lost(far)));
+        Assert.Equal((damage, reachesBuildings ? damage : 0, 0, 0), (Lost(soldier), Lost(building), Lost(friend), Lost(far)));
         if (card != "BarbarianBarrel") Assert.Equal(before, arena.Ask(() => World.Scenes.Active.Roots.Count)); // nothing stays behind
     }
 
@@ -85,15 +86,15 @@ public sealed class SpellTests : IDisposable
     {
         var (first, second) = (Stand("ToxicTurret", Red, new(-6, 0, 5)), Stand("ToxicTurret", Red, new(0, 0, 5)));
         Cast("OrbitalStrike", at: new(-6, 0, 5));
-        Assert.Equal(180, Lost(first)); // with the cast
+        Assert.Equal(Numbers.Damage("OrbitalStrike"), Lost(first)); // with the cast
         Assert.Equal(0, Lost(second));
         World.Advance(5);
-        Assert.True(Lost(first) < 8 * 180);
+        Assert.True(Lost(first) < 8 * Numbers.Damage("OrbitalStrike"));
         Assert.True(Lost(second) > 0);
     }
 
     [Theory]
-    [InlineData("GiantBomb", "Mini_Razud", 3)]
+    [InlineData("GiantBomb", "Mini_Razud", 2)]
     [InlineData("BarbarianBarrel", "Barbarians", 1)]
     public void Some_spells_bring_units(string card, string unit, int count)
     {
@@ -122,7 +123,7 @@ public sealed class SpellTests : IDisposable
         Cast("Fury");
         World.Advance(7.5);
         Assert.Equal((0.65f, 1f, 1f), (near.AttackIntervalReductionMultiplier, far.AttackIntervalReductionMultiplier, enemy.AttackIntervalReductionMultiplier));
-        Assert.Equal((1.6f, 1f), (near.DamageMultiplier, far.DamageMultiplier));
+        Assert.Equal((1 + Numbers.Of("Fury").DamageBuffPercent / 100, 1f), (near.DamageMultiplier, far.DamageMultiplier));
         Assert.True(Lost(near) > 0);
         World.Advance(3);
         Assert.Equal((1f, 1f), (near.AttackIntervalReductionMultiplier, near.DamageMultiplier));

@@ -30,17 +30,18 @@ public sealed class ActionTests : IDisposable
     static int Lost(BasicUnitBehaviour unit) => (int)(unit.MaxHp - unit.CurrentHp);
 
     [Theory]
-    [InlineData("Knight", 160)]
-    [InlineData("Mrs_Blaster", 120)]
-    [InlineData("BazookaTroop", 180)]
-    [InlineData("Wasp", 80)]
-    [InlineData("Ozuren", 170)]
-    [InlineData("BigFist", 230)]
-    [InlineData("FlamethrowerTank", 45)]
-    [InlineData("CruiserTank", 210, "ToxicTurret")]
-    [InlineData("Drill", 60, "BaseBlue")]
-    public void A_unit_hurts_whom_it_meets_in_blows_of_its_own(string name, int damage, string whom = "Knight")
+    [InlineData("Knight")]
+    [InlineData("Mrs_Blaster")]
+    [InlineData("BazookaTroop")]
+    [InlineData("Wasp")]
+    [InlineData("Ozuren")]
+    [InlineData("BigFist")]
+    [InlineData("FlamethrowerTank")]
+    [InlineData("CruiserTank", "ToxicTurret")]
+    [InlineData("Drill", "BaseBlue")]
+    public void A_unit_hurts_whom_it_meets_in_blows_of_its_own(string name, string whom = "Knight")
     {
+        var damage = Numbers.Damage(name);
         var victim = Victim(0, -3, whom);
         World.Run(() =>
             ObjectiveTargetManager.Instance.TeamObjectivesList.Add(new(3, whom == "BaseBlue" ? victim : null)));
@@ -77,20 +78,22 @@ public sealed class ActionTests : IDisposable
             steps.Add(Lost(victim) - last);
             last = Lost(victim);
         }
-        Assert.Equal([30, 80, 180], steps.Distinct());
+        var stages = Numbers.Of("LaserTower").StageDamages.Select(damage => (int)damage).ToList();
+        Assert.Equal(stages, steps.Distinct());
         Assert.Equal((int)AnimationState.Stage3, tower.State.AnimationState);
         World.Run(() => victim.TakeDamage(new(99999), false));
         World.Advance(1);
         var fresh = Victim(0, -2);
         World.Advance(2);
-        Assert.Equal(0, Lost(fresh) % 30); // cold again
+        Assert.Equal(0, Lost(fresh) % stages[0]); // cold again
     }
 
     [Theory]
-    [InlineData("BoomCar", 350)]
-    [InlineData("Jeep", 150)]
-    public void Some_go_up_with_their_victims(string name, int damage)
+    [InlineData("BoomCar")]
+    [InlineData("Jeep")]
+    public void Some_go_up_with_their_victims(string name)
     {
+        var damage = Numbers.Damage(name);
         var (victim, flyer) = (Victim(0, -3, "ToxicTurret"), Victim(0.5f, -3.5f, "Wasp"));
         var car = fight.Place(name, 2, 0, -6);
         World.Advance(2.9);
@@ -120,7 +123,7 @@ public sealed class ActionTests : IDisposable
         Assert.Equal(4, rider.Get<NavigationAgent>()!.Speed);
         World.Advance(3);
         Assert.False(rider.Exists());
-        Assert.Equal((500, 180), (Lost(house), Lost(bystander)));
+        Assert.Equal(((int)Numbers.Of("BoarRider").ObjectiveBuildingDamage, Numbers.Damage("BoarRider")), (Lost(house), Lost(bystander)));
     }
 
     [Theory]
@@ -154,7 +157,7 @@ public sealed class ActionTests : IDisposable
         World.Advance(3);
         Assert.False(ufo.Exists());
         World.Advance(3);
-        Assert.Equal(9, line.Count(unit => Lost(unit) == 160));
+        Assert.Equal(9, line.Count(unit => Lost(unit) == Numbers.Damage("Ufo")));
         Assert.Equal(1, line.Count(unit => Lost(unit) == 0));
         World.Run(() => Assert.DoesNotContain("UfoChain(Clone)", World.Scenes.Active.Roots.AsNames()));
     }

@@ -74,8 +74,8 @@ public sealed class ClientTests : TestWorld
         fight.World.Run(() => mine.TakeDamage(new(400), false));
         Until(() => Seen(2).Count == 1 && Seen(3).Count == 1);
         var (knight, wasp) = (Seen(2)[0], Seen(3)[0]);
-        Until(() => knight.State.CurrentHp == 1000);
-        Assert.Equal((1400, 1), ((int)knight.MaxHp, knight.State.Level));
+        Until(() => knight.State.CurrentHp == Numbers.Health("Knight") - 400);
+        Assert.Equal((Numbers.Health("Knight"), 1), ((int)knight.MaxHp, knight.State.Level));
         Assert.Equal((false, true), (knight.IsEnemyUnit, wasp.IsEnemyUnit));
 
         var actor = wasp.Self.Add(new Actor());

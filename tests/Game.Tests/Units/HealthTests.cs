@@ -1,3 +1,4 @@
+using GameData;
 using GameCore.Multiplayer;
 using GameCore.Tutorial;
 using InventorySystem;
@@ -18,13 +19,14 @@ public sealed class HealthTests : IDisposable
     public void Only_a_fitting_hit_hurts_and_only_once_kills()
     {
         var knight = fight.Place("Knight", 2, 0, -5);
+        var full = Numbers.Health("Knight", 3);
         World.Run(() =>
         {
-            Assert.Equal((1694, 1694, 3), (knight.State.MaxHp, knight.State.CurrentHp, knight.State.Level));
+            Assert.Equal((full, full, 3), (knight.State.MaxHp, knight.State.CurrentHp, knight.State.Level));
             knight.damageTypesEffected = [DamageType.Melee, DamageType.Ranged];
             Assert.Equal(DamageResult.NoDamage, knight.TakeDamage(new(10), false));
-            var blow = new DamageInfo(1700, DamageType.Melee, null, null);
-            Assert.Equal(new(1700, true), knight.TakeDamage(blow, false));
+            var blow = new DamageInfo(full + 6, DamageType.Melee, null, null);
+            Assert.Equal(new(full + 6, true), knight.TakeDamage(blow, false));
             Assert.True(knight.IsDead && knight.CurrentHp == -6 && knight.State.CurrentHp == 0);
             Assert.Equal(DamageResult.NoDamage, knight.TakeDamage(blow, false));
         });
@@ -153,19 +155,20 @@ public sealed class HealthTests : IDisposable
 
             players.serverUserInfos[0].Inventory.CardInventoryDto.RemoveAll(card =>
                 card.CardId == AllCardsList.Instance!.GetBackendIDOfCardByName("Knight"));
-            Assert.Equal(1400, Hp("Knight", 2)); // plays a card that he doesn't own
+            Assert.Equal(Numbers.Health("Knight"), Hp("Knight", 2)); // plays a card that he doesn't own
 
             AllCardsList.Instance!.GetStatDefinition("Wasp")!.MaxHp = [300, 330];
             Assert.Equal(300, Hp("Wasp", 2)); // the list doesn't reach his level
 
             var boar = fight.Place("BoarRider", 2, 0, -5).Get<ServerStatController>()!;
-            Assert.Equal((605, 218), (boar.GetCorrectDamage(tower), boar.GetCorrectDamage(fight.Units[1])));
+            var (ram, blow) = (Numbers.Of("BoarRider").ObjectiveBuildingDamage, Numbers.Of("BoarRider").StandardDamage);
+            Assert.Equal((Levels.At(ram, 3), Levels.At(blow, 3)), (boar.GetCorrectDamage(tower), boar.GetCorrectDamage(fight.Units[1])));
 
             players.playerInfos[1].IsBot = true;
             players.CurrentBotProfile =
                 new() { BotDeck = [new(AllCardsList.Instance.GetCardByName("Knight")!, 2)], BotTowerAndBaseLevel = 4 };
             players.serverUserInfos.RemoveAt(1);
-            Assert.Equal((1540, 550), (Hp("Knight", 3), Hp("Barbarians", 3)));
+            Assert.Equal((Numbers.Health("Knight", 2), Numbers.Health("Barbarians")), (Hp("Knight", 3), Hp("Barbarians", 3)));
             Assert.Equal(3194, Hp("TowerBlue", 3)); // a bot's towers are the human's, at its own level
 
             TutorialManager.IsTutorialActive = true;

@@ -128,8 +128,8 @@ public sealed class MovementTests : IDisposable
             victim.Self.Position = new(6, 0, -4);
         });
         World.Advance(0.3);
-        Assert.Equal(1400, victim.CurrentHp);
+        Assert.Equal(Numbers.Health("Knight"), victim.CurrentHp);
         World.Advance(0.3);
-        Assert.Equal(1350, victim.CurrentHp);
+        Assert.Equal(Numbers.Health("Knight") - 50, victim.CurrentHp);
     }
 }

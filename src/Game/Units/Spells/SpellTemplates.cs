@@ -14,7 +14,7 @@ public static class SpellTemplates
         ["Fireball"] = (() => new FireballController { travelSpeed = 14 }, "shell", null),
         ["ToxicBomb"] = (() => new DOTBombController { travelSpeed = 14 }, "bomb", null),
         ["EMPBomb"] = (() => new EMPBombController { travelSpeed = 14 }, "bomb", null),
-        ["GiantBomb"] = (() => new GiantBombController { travelSpeed = 10, passengers = new("Mini_Razud", 3, about) }, "bomb", "Mini_Razud"),
+        ["GiantBomb"] = (() => new GiantBombController { travelSpeed = 10, passengers = new("Mini_Razud", 2, about) }, "bomb", "Mini_Razud"),
         ["RocketBarrage"] = (() => new RocketBarrageController { travelSpeed = 8 }, "rocket", null),
         ["Arrows"] = (() => new DOTArrowsController { travelSpeed = 16 }, null, null),
         ["AirStrike"] = (() => new AirStrikeController { travelSpeed = 16 }, null, null),
