@@ -38,6 +38,15 @@ public class DataTests : TestWorld
         Assert.Contains(UnitCheck.Run(world, UnitFiles.Parse<UnitRecord>(text) with { Name = name }), line =>
             line.Contains(fault));
 
+    /// <summary>What a file doesn't say of a unit follows from whom it seeks.</summary>
+    [Theory]
+    [InlineData("Knight", "AttackTarget 4, WaitingToAttack 3, ChaseClosestUnit 2, Default 0")]
+    [InlineData("CruiserTank", "AttackTarget 4, WaitingToAttack 3, ChaseClosestBuilding 2, Default 0")]
+    [InlineData("ToxicTurret", "AttackTarget 4, ChaseClosestSoldier 2, Default 0")]
+    public void Units_have_their_habits(string name, string states) =>
+        Assert.Equal(states, string.Join(", ", UnitFiles.Of(world).Unit(name)!.Brain!.States.Select(state =>
+            $"{state.Object.Name.Replace("StateObject", "")} {state.Priority}")));
+
     [Theory]
     [InlineData("""{ "Brain": { "States": [{ "Kind": "Dream" }] } }""")]
     [InlineData("""{ "Brain": { "States": [{ "Kind": "Default", "Do": [{ "Kind": "Wait", "Foor": 1 }] }] } }""")]
