@@ -68,13 +68,13 @@ def flamethrower_tower():
     t.lathe([(.74, 0), (.82, .1), (.76, .5), (.5, .78), (.3, .8)], "team", sides=12)
     t.lathe([(.3, .74), (.42, .86), (.46, 1.06), (.36, 1.08), (.2, .9), (0, .9)], "iron", sides=10)
     t.shard((.5, .9), FLAME, at=(0, 0, 1.26))
-    for n, s in S:
+    for n, s in (("1", -1), ("2", 1)):
         g = m.part("barrel_" + n, at=(s * .62, .2, 2.5), parent="turret")
         g.ball(.5, "orange", rings=4, sides=9, at=(s * .1, -.1, 0))
         g.tube(.17, .6, "steel", turn=(-88, 0, -s * 14), sides=8, bevel=.03)
         g.lathe([(.18, 0), (.33, .26), (.33, .34), (.2, .14), (0, .12)], "ink", turn=(-88, 0, -s * 14),
                 at=(s * .12, .5, .02), sides=9)
-        m.anchor("muzzle_1" if s < 0 else "muzzle_2", (s * .82, 1.1, 2.54), "barrel_" + n)
+        m.anchor("muzzle_" + n, (s * .82, 1.1, 2.54), "barrel_" + n)
     return m.finish()
 
 
@@ -113,7 +113,7 @@ def tank_factory():
     for x, h in ((.56, 1.5), (.86, 1.2)):
         b.tube(.17, h, "leather", at=(x, -.72, .3), sides=8, bevel=.03, bore=.11)
         b.tube(.2, .14, "orange", at=(x, -.72, .1 + h), sides=8, bevel=.03)
-    g = m.part("wheel_1", at=(-.6, -.1, 1.66), parent="body")  # a cog that turns
+    g = m.part("cog", at=(-.6, -.1, 1.66), parent="body")  # a cog that turns
     g.tube(.36, .14, "steel", sides=10, bevel=.03)
     g.tube(.16, .2, "gold", sides=8, bevel=.03)
     for i in range(6):
@@ -313,5 +313,5 @@ def air_base():
     return m.finish()
 
 
-ALL = (laser_tower, tank_factory, power_generator, missile_tower, flamethrower_tower, tower_construction, barracks, tent,
-       bunker, mortar, x_bow, missile_silo, mine, ball_droid_lab, air_base)
+ALL = (laser_tower, tank_factory, power_generator, missile_tower, flamethrower_tower, tower_construction, barracks,
+       tent, bunker, mortar, x_bow, missile_silo, mine, ball_droid_lab, air_base)

@@ -22,13 +22,14 @@ def rotor(m, name, at, span, blades=2, color="cream", width=.2):
 def saucer(m, radius, dome="glow", lamps=8):
     """A disc in the team's colour under a dome; returns the body."""
     b = m.part("body", at=(0, 0, .5))
-    b.lathe([(radius * .3, -.2), (radius * .7, -.1), (radius, .04), (radius, .1), (radius * .6, .26), (radius * .5, .28)],
-            "team", sides=14)
+    profile = (.3, -.2), (.7, -.1), (1, .04), (1, .1), (.6, .26), (.5, .28)
+    b.lathe([(radius * r, z) for r, z in profile], "team", sides=14)
     b.lathe([(radius * .48, .24), (radius * .56, .26), (radius * .54, .34), (radius * .46, .36)], "gold", sides=12)
     b.ball((radius * .96, radius * .96, radius * .9), dome, rings=6, sides=10, at=(0, 0, .28), cut=.5)
+    ring = m.part("rotor_1", at=(0, 0, .5), parent="body")  # its lamps run around
     for i in range(lamps):
         a = math.tau * (i + .5) / lamps
-        b.ball((.2, .2, .12), "sun", rings=3, sides=6, at=(math.cos(a) * radius * .8, math.sin(a) * radius * .8, .19))
+        ring.ball((.2, .2, .12), "sun", rings=3, sides=6, at=(math.cos(a) * radius * .8, math.sin(a) * radius * .8, .19))
     return b
 
 
@@ -36,7 +37,8 @@ def ufo():
     m = Model(1.1)
     b = saucer(m, 1.0)
     b.lathe([(.5, -.3), (.3, -.16)], "glow", sides=10)
-    b.prism([(-.3, 0), (-.16, .42), (.1, .5), (.34, 0)], .12, "team_dark", at=(0, -.74, .14), turn=(0, 0, 90), bevel=.03)
+    b.prism([(-.3, 0), (-.16, .42), (.1, .5), (.34, 0)], .12, "team_dark", at=(0, -.74, .14), turn=(0, 0, 90),
+            bevel=.03)
     b.tube(.05, .3, "gold", at=(0, 0, .7), sides=6, bevel=.01)
     b.ball(.2, "gold", rings=3, sides=7, at=(0, 0, 1.02))
     m.anchor("muzzle_1", (0, 0, .2), "body")
@@ -62,10 +64,12 @@ def mother_ship():
     b.lathe([(.84, .26), (.92, .3), (.86, .42), (.7, .44)], "cream", sides=12)
     b.lathe([(.78, .4), (.7, .6), (.4, .74), (.3, .74)], "team_dark", sides=12)
     b.shard((.62, 1.1), at=(0, 0, .98))
-    for i in range(3):  # three horns around the light
-        b.prism([(.8, .04), (1.3, .0), (1.8, .2), (1.3, .34), (.8, .4)], .34, "gold", turn=(0, 0, 90 + i * 120), bevel=.08)
+    ring = m.part("rotor_1", at=(0, 0, .6), parent="body")
+    for i in range(3):  # three horns go around the light
+        ring.prism([(.8, .04), (1.3, .0), (1.8, .2), (1.3, .34), (.8, .4)], .34, "gold", turn=(0, 0, 90 + i * 120),
+                bevel=.08)
         a = math.radians(30 + i * 120)
-        b.ball((.34, .34, .2), "glow", rings=3, sides=8, at=(math.cos(a) * 1.1, math.sin(a) * 1.1, .22))
+        ring.ball((.34, .34, .2), "glow", rings=3, sides=8, at=(math.cos(a) * 1.1, math.sin(a) * 1.1, .22))
     m.anchor("muzzle_1", (0, .4, .2), "body")
     return m.finish(ground=False)
 
@@ -122,8 +126,8 @@ def zeppelin():
     b = balloon(m, 2.7)
     b.box((.46, 1.0, .3), "wood", at=(0, .1, -.8), bevel=.08)
     b.box((.5, .8, .1), "glow", at=(0, .1, -.66), bevel=.02)
-    for n, s in S:
-        w = m.part("propeller_" + n, at=(s * .64, -.3, .5), parent="body")
+    for i, s in ((1, -1), (2, 1)):
+        w = m.part(f"propeller_{i}", at=(s * .64, -.3, .5), parent="body")
         w.tube(.15, .34, "iron", at=(0, -.1, 0), turn=(-90, 0, 0), sides=7, bevel=.03)
         w.box((.56, .04, .12), "white", at=(0, -.14, -.06), bevel=.01)
     g = m.part("barrel_1", at=(0, .6, .18), parent="body")
@@ -137,6 +141,9 @@ def zeppelin_bomb():
     b = balloon(m, 2.3, "ink", "team")
     b.lathe([(.56, -.16), (.6, -.14), (.6, .14), (.56, .16)], "team", sides=10, turn=(-90, 0, 0))
     b.ball((.2, .14, .24), "glow", rings=3, sides=7, at=(.3, .82, .24), mirror=True)
+    w = m.part("propeller_1", at=(0, -1.2, .9), parent="body")
+    w.box((.9, .06, .16), "white", at=(0, 0, -.08), bevel=.01)
+    w.lathe([(.14, 0), (0, .2)], "gold", sides=7, turn=(90, 0, 0))
     for i in range(4):
         s, y = (-1, 1)[i % 2], .42 if i < 2 else -.42
         q = m.part(f"bomb_{i + 1}", at=(s * .68, y, .56), parent="body")
@@ -154,9 +161,9 @@ def bomber():
     wing(b, [(0, .14), (.56, .0), (.56, -.2), (0, -.2)], "gold", at=(0, -.8, .1))
     b.prism([(.2, 0), (-.2, 0), (-.28, .5), (-.06, .5)], .1, "gold", at=(0, -.78, .14), turn=(0, 0, 90), bevel=.02)
     b.ball((.4, .6, .4), "glow", rings=4, sides=8, at=(0, .38, .22))
-    for n, s in S:
+    for i, s in ((1, -1), (2, 1)):
         b.tube(.18, .5, "iron", at=(s * .62, .14, .06), turn=(-90, 0, 0), sides=8, bevel=.04)
-        w = m.part("propeller_" + n, at=(s * .62, .84 - .14, .56), parent="body")
+        w = m.part(f"propeller_{i}", at=(s * .62, .84 - .14, .56), parent="body")
         w.box((.66, .05, .12), "white", at=(0, 0, -.06), bevel=.01)
         w.lathe([(.12, 0), (0, .18)], "gold", sides=7, turn=(-90, 0, 0))
     b.ball((.3, .6, .3), "ink", rings=4, sides=7, at=(0, 0, -.36))
@@ -180,8 +187,8 @@ def mega_minion():
     for n, s in S:
         w = m.part("wing_" + n + "1", at=(s * .32, -.16, .8), parent="body")
         w.prism([(s * x, y) for x, y in bat], .08, "violet", turn=(-90, -s * 16, 0), bevel=.02)
-        w.prism([(s * x, y) for x, y in ((0, .14), (.5, .46), (1.24, .34), (1.2, .5), (.48, .64), (0, .3))], .14, "team",
-                turn=(-90, -s * 16, 0), bevel=.03)
+        w.prism([(s * x, y) for x, y in ((0, .14), (.5, .46), (1.24, .34), (1.2, .5), (.48, .64), (0, .3))], .14,
+                "team", turn=(-90, -s * 16, 0), bevel=.03)
     b.lathe([(.12, 0), (0, .34)], "gold", sides=6, at=(.3, .4, -.2), turn=(-110, 0, 0), mirror=True)
     m.anchor("muzzle_1", (0, .7, .6), "body")
     return m.finish(ground=False)
@@ -219,7 +226,8 @@ def air_base_ship():
     wing(b, [(.9, -.1), (1.04, -.1), (1.04, -.76), (.9, -.76)], "gold", thick=.2)
     b.prism([(.2, 0), (-.3, 0), (-.44, .44), (-.2, .44)], .1, "team", at=(0, -.4, .1), turn=(0, 0, 90), bevel=.02)
     b.ball((.3, .52, .28), "glow", rings=4, sides=7, at=(0, .26, .16))
-    b.lathe([(.2, 0), (.14, .2)], "glow", sides=8, at=(0, -.66, 0), turn=(90, 0, 0))
+    w = m.part("propeller_1", at=(0, -.7, .5), parent="body")
+    w.lathe([(.22, 0), (.1, .22)], ("glow", "glow_deep"), sides=8, turn=(90, 0, 0), cut_stone=True)
     for n, s in S:
         g = m.part("weapon_" + n, at=(s * .5, .1, .46), parent="body")
         g.tube(.1, .66, "iron", at=(0, -.2, 0), turn=(-90, 0, 0), sides=7, bevel=.02, bore=.06)
@@ -251,8 +259,8 @@ def swarm():
     b.ball((.3, .1, .3), "glow", rings=3, sides=8, at=(0, .42, 0))
     b.box((1.3, .14, .1), "gold", at=(0, 0, .14), bevel=.03)
     b.lathe([(.1, 0), (0, .36)], "steel", sides=6, at=(0, .1, -.24), turn=(-130, 0, 0))
-    for n, s in S:
-        rotor(m, "propeller_" + n, (s * .62, 0, .8), .8, 2, "white", .13)
+    for i, s in ((1, -1), (2, 1)):
+        rotor(m, f"rotor_{i}", (s * .62, 0, .8), .8, 2, "white", .13)
     return m.finish(ground=False)
 
 

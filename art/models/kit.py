@@ -297,8 +297,24 @@ class Model:
             thing.select_set(True)
             if thing.data:
                 thing.data.name = thing.name
+                _share_occlusion(thing.data)
                 thing.data.materials[0] = _exported_material(_is_open(thing.data))
         bpy.ops.export_scene.gltf(filepath=f"{ASSETS}/models/{name}.glb", use_selection=True, export_animations=False)
+
+
+def _share_occlusion(data):
+    """One value for each point: Blender 3.4 mixes up those of corners when it writes a file."""
+    corners, sums = data.color_attributes["occlusion"], [[0, 0] for _ in data.vertices]
+    if corners.domain == "POINT":  # a mesh that others share
+        return
+    for loop, color in zip(data.loops, corners.data):
+        point = sums[loop.vertex_index]
+        point[0] += color.color[0]
+        point[1] += 1
+    data.color_attributes.remove(corners)
+    points = data.color_attributes.new("occlusion", "FLOAT_COLOR", "POINT")
+    for color, (light, count) in zip(points.data, sums):
+        color.color = (*[light / max(1, count)] * 3, 1)
 
 
 def _is_open(data):

@@ -2,7 +2,7 @@
 import math
 
 from models.kit import Model
-from models.units import S, hand, legs, sun_badge
+from models.units import S, legs, sun_badge
 
 
 def ball_droid():
@@ -66,15 +66,14 @@ def walker(m, size=.9, color="team", stance=.36, height=.62):
     return b
 
 
-def gun(m, name, at, parent, length=.5, radius=.17, muzzle="1", color="steel"):
-    """A barrel towards +y with a golden ring; its anchor is muzzle_n."""
-    g = m.part(name, at=at, parent=parent)
+def gun(m, number, at, parent, length=.5, radius=.17, color="steel"):
+    """A barrel towards +y with a golden ring, and its muzzle."""
+    g = m.part("barrel_" + number, at=at, parent=parent)
     g.tube(radius, length, color, turn=(-90, 0, 0), sides=9, bevel=.03)
     g.tube(radius * 1.3, length * .3, "gold", at=(0, length * .2, 0), turn=(-90, 0, 0), sides=9, bevel=.03)
     g.tube(radius * 1.35, length * .4, "iron", at=(0, length * .9, 0), turn=(-90, 0, 0), sides=9, bevel=.04,
            bore=radius * .8)
-    m.anchor("muzzle_" + muzzle, (at[0], at[1] + length * 1.4, at[2]), name)
-    return g
+    m.anchor("muzzle_" + number, (at[0], at[1] + length * 1.4, at[2]), "barrel_" + number)
 
 
 def mini_mech():
@@ -90,7 +89,7 @@ def mini_mech():
     for n, s in S:
         a = m.part("arm_" + n, at=(s * .66, 0, 1.16), parent="body")
         a.box((.4, .6, .46), "team", at=(s * .04, 0, -.22), bevel=.1, taper=.85)
-        gun(m, "barrel_" + n, (s * .7, .28, 1.12), "arm_" + n, .46, .14, "1" if s < 0 else "2")
+        gun(m, "1" if s < 0 else "2", (s * .7, .28, 1.12), "arm_" + n, .46, .14)
     return m.finish()
 
 
@@ -112,7 +111,8 @@ def mining_mech():
     f.tube(.34, .22, "iron", turn=(-80, 0, 0), sides=10, bevel=.04)
     f.lathe([(.42, 0), (.42, .06), (.24, .5), (0, .96)], "silver", sides=8, turn=(-80, 0, 0), at=(0, .18, .03))
     for r, y in ((.39, .2), (.26, .46)):
-        f.lathe([(r - .06, -.04), (r + .07, 0), (r - .08, .08)], "gold", sides=8, turn=(-72, 6, 0), at=(0, y + .06, .05))
+        f.lathe([(r - .06, -.04), (r + .07, 0), (r - .08, .08)], "gold", sides=8, turn=(-72, 6, 0),
+                at=(0, y + .06, .05))
     g = m.part("weapon_l", at=(-.92, .3, .94), parent="arm_l")
     g.box((.6, .5, .3), "iron", at=(0, .16, -.2), bevel=.08)
     for x in (-.2, 0, .2):
@@ -130,7 +130,7 @@ def mini_razud():
     b.ball((.44, .2, .44), "ink", rings=4, sides=9, at=(0, .42, .16))
     b.ball((.28, .14, .28), "glow", rings=3, sides=8, at=(0, .5, .17))
     b.box((.1, .5, .44), "gold", at=(.5, -.1, -.1), turn=(0, 18, 0), bevel=.03, mirror=True)
-    gun(m, "barrel_1", (0, -.1, 1.56), "body", .8, .22)
+    gun(m, "1", (0, -.1, 1.56), "body", .8, .22)
     b.box((.3, .4, .3), "team_dark", at=(0, -.14, .46), bevel=.06)
     return m.finish()
 
@@ -150,14 +150,14 @@ def crazy_droid():
     h.prism([(-.24, .02), (-.12, .1), (0, .02), (.12, .1), (.24, .02), (.12, .0), (0, -.06), (-.12, .0)], .05, "white",
             at=(0, .35, .12), bevel=0)
     h.box((.26, .5, .1), "team", at=(0, 0, .53), bevel=.04)
-    for x, z, t in ((-.2, .3, -24), (.2, .3, 30)):
+    for x, t in ((-.2, -24), (.2, 30)):
         h.tube(.05, .4, "steel", at=(x, -.1, .54), turn=(0, t, 0), sides=5, bevel=.01)
         h.ball(.18, "glow", rings=3, sides=6, at=(x + math.sin(math.radians(t)) * .42, -.1, .92))
     for n, s in S:
         a = m.part("arm_" + n, at=(s * .46, 0, .82), parent="body")
         a.ball(.26, "iron", rings=3, sides=7)
         a.box((.13, .5, .13), "steel", at=(s * .14, .2, -.08), turn=(0, 0, -s * 20), bevel=.03)
-        saw = m.part("wheel_" + n, at=(s * .68, .52, .8), parent="arm_" + n)
+        saw = m.part("saw_" + n, at=(s * .68, .52, .8), parent="arm_" + n)
         saw.prism([(math.cos(math.tau * i / 16) * (.42 if i % 2 else .3), math.sin(math.tau * i / 16) *
                     (.42 if i % 2 else .3)) for i in range(16)], .09, "silver", turn=(-90, 0, 0), bevel=.02)
         saw.tube(.15, .18, "team", at=(0, 0, -.09), sides=8, bevel=.03)

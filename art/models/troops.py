@@ -47,7 +47,7 @@ def wrangler():
             scale=(.95, 1.1, 1))
     sun_badge(h, .17, (0, .36, .72), (12, 0, 0), "gold")
     arms(m, "sand", "leather", left=(-.2, .5, -.2))
-    w = m.part("weapon", at=(.46, .4, .6), parent="arm_r")
+    w = m.part("weapon", at=(.46, .4, .6), parent="body")
     for x in (-.1, .1):
         w.tube(.115, 1.0, "steel", at=(x, .02, .06), turn=(-88, 0, 0), sides=8, bevel=.02, bore=.07)
     w.box((.46, .14, .2), "gold", at=(0, .74, -.02), bevel=.04)
@@ -72,7 +72,7 @@ def mrs_blaster():
     h.band(.41, .1, .07, 112, "glow", at=(0, -.0, .4), turn=(8, 0, 0))
     h.box((.16, .06, .06), "berry", at=(0, .33, .02), bevel=.02)
     arms(m, "team", "white", right=(.1, .3, -.08), left=(-.12, .42, -.14))
-    w = m.part("weapon", at=(.5, .36, .68), parent="arm_r")
+    w = m.part("weapon", at=(.5, .36, .68), parent="body")
     t = (-88, 0, 0)
     w.lathe([(.1, -.34), (.25, -.2), (.27, .08), (.17, .3), (.14, .9), (.1, .92)], "white", turn=t, sides=10)
     for y, r in ((.4, .3), (.6, .26), (.8, .22)):
@@ -102,7 +102,8 @@ def boar_rider():
     h.box((.07, .04, .1), "leather", at=(.09, .61, -.18), bevel=.01, mirror=True)
     h.prism([(.0, 0), (.18, -.04), (.32, .16), (.3, .42), (.2, .18), (.02, .14)], .13, "cream", at=(.2, .44, -.28),
             turn=(0, 0, 14), bevel=.03, mirror=True)
-    h.prism([(-.1, 0), (.1, 0), (.06, .26)], .08, "leather", at=(.26, .0, .14), turn=(10, 26, 0), bevel=.02, mirror=True)
+    h.prism([(-.1, 0), (.1, 0), (.06, .26)], .08, "leather", at=(.26, .0, .14), turn=(10, 26, 0), bevel=.02,
+            mirror=True)
     h.box((.1, .05, .1), "glow", at=(.19, .42, .0), turn=(0, 20, 0), bevel=.02, mirror=True)
     r = m.part("rider", at=(0, -.18, 1.04), parent="body")
     r.box((.46, .38, .42), "skin_tan", at=(0, 0, -.04), taper=(1.3, 1.1), bevel=.08)
@@ -195,7 +196,7 @@ def rocketeers():
     h.band(.43, .12, .08, 112, "glow", at=(0, .01, .24))
     h.prism([(.3, .52), (.0, .84), (-.42, .82), (-.4, .4)], .14, "white", turn=(0, 0, 90), bevel=.04)
     arms(m, "white", "orange", left=(-.12, .44, -.16))
-    w = m.part("weapon", at=(.48, .4, .62), parent="arm_r")
+    w = m.part("weapon", at=(.48, .4, .62), parent="body")
     w.tube(.16, .8, "team", at=(0, -.2, .04), turn=(-88, 0, 0), sides=8, bevel=.03)
     w.lathe([(.14, 0), (.18, .08), (.1, .24), (0, .34)], "orange", sides=8, at=(0, .56, .06), turn=(-88, 0, 0))
     w.box((.14, .3, .2), "iron", at=(0, -.04, -.2), bevel=.04)
@@ -215,8 +216,9 @@ def trouble_twins():
             mirror=True)
     h.ball((.1, .06, .08), "pink", rings=3, sides=6, at=(.24, .31, .12), mirror=True)
     h.box((.2, .05, .06), "white", at=(0, .34, .03), bevel=.015)
-    for a, (n, s) in zip(arms(m, "team", "white", left=(.18, .34, -.08), right=(.18, .34, -.08)), S):
-        g = m.part("weapon" if s > 0 else "weapon_l", at=(s * .6, .44, .68), parent="arm_" + n)
+    arms(m, "team", "white", left=(.18, .34, -.08), right=(.18, .34, -.08))
+    for n, s in S:
+        g = m.part("weapon" if s > 0 else "weapon_l", at=(s * .6, .44, .68), parent="body")
         g.box((.24, .6, .24), "cream", at=(0, .1, -.02), bevel=.06)
         g.lathe([(.1, 0), (.13, .04), (.2, .26), (.12, .28)], "pink", sides=8, at=(0, .36, .1), turn=(-90, 0, 0))
         g.ball(.18, "glow", rings=3, sides=7, at=(0, .66, .1))
@@ -242,8 +244,8 @@ def toxic_bazooka_trooper():
     t = (-86, 0, 0)
     w.tube(.2, 1.0, "iron", at=(0, -.5, -.04), turn=t, sides=9, bevel=.03)
     w.ball((.5, .56, .5), "toxic", rings=5, sides=9, at=(0, -.1, .12))
-    w.lathe([(.2, 0), (.22, .1), (.38, .3), (.38, .4), (.32, .42), (.17, .2), (0, .2)], "team", at=(0, .36, .02), turn=t,
-            sides=10)
+    w.lathe([(.2, 0), (.22, .1), (.38, .3), (.38, .4), (.32, .42), (.17, .2), (0, .2)], "team", at=(0, .36, .02),
+            turn=t, sides=10)
     w.lathe([(.2, 0), (.28, .02), (.2, .2)], "gold", at=(0, -.62, -.05), turn=t, sides=9)
     m.anchor("muzzle_1", (.58, 1.0, 1.08), "weapon")
     return m.finish()
@@ -258,8 +260,8 @@ def veskar_torhald():
     for i in range(7):  # fur around the neck
         a = math.radians(-30 + 40 * i)
         b.ball((.36, .36, .3), "white", rings=3, sides=6, at=(math.cos(a) * .44, -.1 - math.sin(a) * .28, .48))
-    h.prism([(-.36, .22), (-.36, -.06), (-.2, -.4), (0, -.6), (.2, -.4), (.36, -.06), (.36, .22), (.18, .1), (-.18, .1)],
-            .3, "orange", at=(0, .2, .02), turn=(10, 0, 0), bevel=.08)
+    beard = [(-.36, .22), (-.36, -.06), (-.2, -.4), (0, -.6), (.2, -.4), (.36, -.06), (.36, .22), (.18, .1), (-.18, .1)]
+    h.prism(beard, .3, "orange", at=(0, .2, .02), turn=(10, 0, 0), bevel=.08)
     h.lathe([(.42, .24), (.45, .3), (.4, .54), (.2, .72), (0, .84)], "team", sides=10)
     h.lathe([(.45, .24), (.5, .26), (.5, .36), (.44, .38)], "gold", sides=10)
     feather = [(0, 0), (.24, .02), (.7, .4), (.84, .86), (.56, .66), (.52, .8), (.3, .54), (.26, .64), (0, .3)]

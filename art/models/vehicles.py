@@ -79,11 +79,11 @@ def drill():
     b.band(.5, .2, .08, 120, "glow", at=(0, -.02, .68))
     b.tube(.13, .4, "brass", at=(.34, -.82, .5), turn=(24, 0, 0), sides=8, bevel=.03, bore=.08, mirror=True)
     b.tube(.52, .22, "iron", at=(0, .6, .42), turn=(-90, 0, 0), sides=12, bevel=.05)
-    d = m.part("weapon", at=(0, .82, .67), parent="body")  # turns around y
+    d = m.part("drill", at=(0, .82, .67), parent="body")
     d.lathe([(.6, 0), (.62, .08), (.44, .4), (.26, .74), (0, 1.14)], "silver", sides=9, turn=(-90, 0, 0))
-    for i, (r, y) in enumerate(((.6, .1), (.46, .36), (.33, .6), (.2, .84))):
+    for r, y in ((.6, .1), (.46, .36), (.33, .6), (.2, .84)):
         d.lathe([(r - .08, -.05), (r + .07, 0), (r - .1, .09)], "gold", sides=9, turn=(-90 + 9, 6, 0), at=(0, y, 0))
-    m.anchor("attack_1", (0, 1.96, .67), "weapon")
+    m.anchor("attack_1", (0, 1.96, .67), "drill")
     return m.finish()
 
 
@@ -99,8 +99,8 @@ def flamethrower_tank():
     t.box((.2, .8, .1), "cream", at=(0, -.02, .42), bevel=.04)
     g = m.part("barrel_1", at=(0, .52, 1.04), parent="turret")
     g.tube(.17, .62, "steel", turn=(-88, 0, 0), sides=8, bevel=.03)
-    g.lathe([(.18, 0), (.38, .26), (.4, .34), (.33, .36), (.2, .14), (0, .12)], "ink", turn=(-88, 0, 0), at=(0, .5, .02),
-            sides=10)
+    g.lathe([(.18, 0), (.38, .26), (.4, .34), (.33, .36), (.2, .14), (0, .12)], "ink", turn=(-88, 0, 0),
+            at=(0, .5, .02), sides=10)
     g.shard((.3, .56), FLAME, at=(0, .84, .04), turn=(-88, 0, 0))
     m.anchor("muzzle_1", (0, 1.5, 1.08), "barrel_1")
     return m.finish()
@@ -132,7 +132,7 @@ def revolver_tank():
     t = m.part("turret", at=(0, -.06, .86), parent="body")
     t.box((.56, .9, .3), "iron", at=(0, -.2, -.06), bevel=.08)
     t.box((.3, .5, .5), "wood", at=(0, -.82, .1), turn=(36, 0, 0), bevel=.1)
-    c = m.part("wheel_gun", at=(0, .0, 1.26), parent="turret")  # the drum, turns around y
+    c = m.part("drum", at=(0, .0, 1.26), parent="turret")
     c.tube(.5, .74, "team", at=(0, -.4, 0), turn=(-90, 0, 0), sides=12, bevel=.06)
     for i in range(6):
         a = math.radians(60 * i)
@@ -173,7 +173,8 @@ def missile_tank():
     g = m.part("barrel_1", at=(0, -.2, 1.2), parent="turret")
     u = (-62, 0, 0)
     for s in (-1, 1):  # two rockets as large as the tank
-        g.lathe([(.2, -.74), (.28, -.66), (.28, .4), (.2, .7), (0, .94)], "white", sides=10, turn=u, at=(s * .36, 0, .14))
+        g.lathe([(.2, -.74), (.28, -.66), (.28, .4), (.2, .7), (0, .94)], "white", sides=10, turn=u,
+                at=(s * .36, 0, .14))
         g.lathe([(.29, .38), (.21, .7), (0, .97)], "team", sides=10, turn=u, at=(s * .36, 0, .14))
         g.lathe([(.29, -.34), (.3, -.32), (.3, -.16), (.29, -.14)], "team", sides=10, turn=u, at=(s * .36, 0, .14))
         g.box((.08, .5, .34), "orange", at=(s * .66, -.46, -.2), turn=(28, 0, 0), bevel=.02)

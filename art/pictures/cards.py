@@ -39,15 +39,26 @@ SIDE = dict.fromkeys((*vehicles.ALL, *buildings.ALL), (-28, 22, {}))  # machines
 TOP = dict.fromkeys(flyers.ALL, (-30, 40, {}))  # and wings their breadth
 FLYERS = (units.wasp, *flyers.ALL)
 
-wanted = sys.argv[sys.argv.index("--") + 1:]
-for recipe in UNITS:
-    if wanted and recipe.__name__ not in wanted:
-        continue
+# Faces of opponents, in the enemy's colours.
+FOES = [units.barbarian]
+
+
+def take(recipe, name, skin=0):
+    """A cut-out figure."""
+    if wanted and name not in wanted:
+        return
     turn, pitch, turns = POSES.get(recipe) or (SIDE | TOP).get(recipe, (-20, 16, {}))
     studio.clear()
     studio.canvas(690, 855)
-    figure = studio.pose(recipe(), turns, turn=180 + turn)
+    figure = studio.pose(recipe(), turns, turn=180 + turn, skin=skin)
     studio.light()
     studio.calm()
     studio.frame([figure], studio.camera(pitch), box=(.015, .17, .985, .96), standing=recipe not in FLYERS)
-    studio.shoot(f"cards/{recipe.__name__}")
+    studio.shoot(f"cards/{name}")
+
+
+wanted = sys.argv[sys.argv.index("--") + 1:]
+for recipe in UNITS:
+    take(recipe, recipe.__name__)
+for recipe in FOES:
+    take(recipe, f"{recipe.__name__}_foe", skin=1)

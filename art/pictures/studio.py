@@ -147,8 +147,9 @@ def canvas(width, height, cut_out=True):
 
 
 def calm():
-    """Takes the grain out of what few samples leave: blurs within a face, never across edges or colours."""
+    """Takes a quarter of the samples, and then the grain out: blurs within a face, never across edges or colours."""
     scene = bpy.context.scene
+    scene.cycles.samples = max(1, SAMPLES // 4)
     scene.use_nodes = scene.view_layers[0].use_pass_normal = scene.view_layers[0].use_pass_diffuse_color = True
     nodes, link = scene.node_tree.nodes, scene.node_tree.links.new
     seen, edges, soft = [nodes.new("CompositorNode" + kind) for kind in ("RLayers", "MixRGB", "Bilateralblur")]

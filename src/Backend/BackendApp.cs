@@ -14,17 +14,19 @@ namespace Backend;
 /// <summary>Puts the backend together.</summary>
 public static class BackendApp
 {
-    /// <summary>Starts a backend, and writes the files by which games and match servers of this machine find it.</summary>
+    /// <summary>Starts a backend, and writes the files by which games and match servers here find it.</summary>
     /// <param name="replace">Lets others bring a clock of their own.</param>
     public static async Task<WebApplication> Start(string[] arguments, Action<WebApplicationBuilder>? replace = null)
     {
-        var app = await Build(arguments, replace);
-        await app.StartAsync();
+        var app = Build(arguments, replace);
+
+        // Database and server take equally long to warm up.
+        await Task.WhenAll(Task.Run(() => Prepare(app)), Task.Run(() => app.StartAsync()));
         app.Services.GetRequiredService<AddressFiles>().Write(new Uri(app.Urls.First()).Port);
         return app;
     }
 
-    public static async Task<WebApplication> Build(string[] arguments, Action<WebApplicationBuilder>? replace = null)
+    internal static WebApplication Build(string[] arguments, Action<WebApplicationBuilder>? replace = null)
     {
         var builder = WebApplication.CreateSlimBuilder(arguments);
         var settings = builder.Configuration.Get<BackendSettings>()!;
@@ -43,10 +45,18 @@ public static class BackendApp
         replace?.Invoke(builder);
 
         var app = builder.Build();
-        await using (var scope = app.Services.CreateAsyncScope())
-            await Schema.Prepare(scope.ServiceProvider.GetRequiredService<BackendDb>());
         Map(app, settings, secrets);
         return app;
+    }
+
+    /// <summary>Makes the database ready. Nobody may ask for anything before.</summary>
+    internal static async Task Prepare(WebApplication app)
+    {
+        await using var scope = app.Services.CreateAsyncScope();
+        var db = scope.ServiceProvider.GetRequiredService<BackendDb>();
+        await Schema.Prepare(db);
+        await app.Services.GetRequiredService<Changes>()
+            .Make(db, scope.ServiceProvider.GetRequiredService<Rivals>().Invite);
     }
 
     static void AddServices(IServiceCollection services, BackendSettings settings, Secrets secrets)
@@ -57,7 +67,7 @@ public static class BackendApp
             .AddSingleton<Changes>().AddSingleton<Channels>()
             .AddSingleton<IdentityProofs>().AddSingleton<ContentHost>().AddSingleton<AddressFiles>();
         services
-            .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>()
+            .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>().AddScoped<Rivals>()
             .AddScoped<Deeds>().AddScoped<Receipts>().AddScoped<MatchEnd>()
             .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>();
         services.AddHostedService<ExpiredRequests>();
@@ -80,11 +90,11 @@ public static class BackendApp
             var player = (context.User.Identity as ClaimsIdentity)?.PlayerId;
             return RateLimitPartition.GetTokenBucketLimiter(
                 $"{player}{(player is null ? context.Connection.RemoteIpAddress : null)}", _ => new()
-            {
-                TokenLimit = settings.RequestsAtOnce,
-                TokensPerPeriod = settings.RequestsPerSecond,
-                ReplenishmentPeriod = TimeSpan.FromSeconds(1),
-            });
+                {
+                    TokenLimit = settings.RequestsAtOnce,
+                    TokensPerPeriod = settings.RequestsPerSecond,
+                    ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+                });
         });
 
     static void Map(WebApplication app, BackendSettings settings, Secrets secrets)

@@ -30,6 +30,9 @@ public sealed class BackendSettings
     /// <summary>In development: new players are past the tutorial and have so many trophies.</summary>
     public int? StartTrophies { get; set; }
 
+    /// <summary>In development: how many others stand on the leaderboard of a new backend.</summary>
+    public int Rivals { get; set; } = 30;
+
     /// <summary>How many requests a second a player may make for long, and how many at once.</summary>
     public int RequestsPerSecond { get; set; } = 50;
     public int RequestsAtOnce { get; set; } = 500;

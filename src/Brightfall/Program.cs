@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Brightfall;
 using Engine.Desktop;
 using GameArchitecture;
+using VelnorHttpService;
 
 try
 {
@@ -24,6 +25,7 @@ try
         IsRealTime = true,
     };
     world.Logger.Written += ConsoleLog.Write;
+    world.Run(() => LocalBackend.Current.Folder = Path.Combine(Home(), "backend"));
     using var interrupt = QuitOn(PosixSignal.SIGINT, world);
     using var terminate = QuitOn(PosixSignal.SIGTERM, world);
     if (line.IsDedicatedServer)
@@ -45,12 +47,13 @@ catch (Exception error) when (error is FormatException or ArgumentException or I
     return 1;
 }
 
+static string Home() => Path.Combine(Environment.GetFolderPath(
+    Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Brightfall");
+
 // A match server has nothing to remember, unless it is told where.
 static Profile? ClaimProfile(CommandLine line)
 {
-    var home = Environment.GetFolderPath(
-        Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-    var root = Path.Combine(home, "Brightfall", "profiles");
+    var root = Path.Combine(Home(), "profiles");
     if (line.Profile is { } name)
         return Profile.Claim(root, name) ?? throw new IOException($"The profile {name} is in use by another window.");
     return line.IsDedicatedServer ? null : Profile.ClaimFree(root, "player");

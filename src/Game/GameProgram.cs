@@ -1,13 +1,18 @@
 using _Scripts.GameCore;
+using ChestSystem;
 using GameArchitecture;
 using GameCore;
-using GameCore.Multiplayer;
 using GameCore.Audio;
+using GameCore.Multiplayer;
 using GameCore.UI;
+using GameData;
 using MultiThreading;
+using Quorvid;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using Units;
+using VelnorHttpService;
 using VersionSystem;
+using VlnLoginService;
 
 /// <summary>
 /// Puts the game into a world. What runs around the first scene stands here in its order, so that one can read how the
@@ -19,37 +24,68 @@ public static class GameProgram
     static readonly Action[] beforeSplash =
     [
         DeviceManager.FirstInitialize,
+        () => LocalBackend.Current.FindEarly(),
     ];
 
     static readonly Action[] beforeFirstScene =
     [
+        AudioManager.FirstInitialize,
+        GameStateAudioController.FirstInitialize,
         TesselMainThreadWorker.Init,
     ];
 
     /// <summary>The objects of the first scene are awake.</summary>
     static readonly Action[] afterFirstScene =
     [
+        ThirdPartyServiceManager.StartConnectionChecks,
         LocalizationManager.Initialize,
     ];
 
     static void DefineSettings(World world)
     {
+        world.DefineSettings<AllTowerList>();
+        world.DefineSettings<AudioData>();
+        world.DefineSettings<AudioManager>();
         world.DefineSettings<BackgroundDatabase>();
         world.DefineSettings<ChestData>();
+        world.DefineSettings<ChestListManager>();
         world.DefineSettings<CommonSettingsManager>();
         world.DefineSettings<DeviceManager>();
+        world.DefineSettings<GameStateAudioController>();
         world.DefineSettings<GeneralSettings>();
+        world.DefineSettings<HttpSettings>();
         world.DefineSettings<LocalizationManager>();
         world.DefineSettings<MapDatabase>();
+        world.DefineSettings<QualityManager>();
+        world.DefineSettings<QuorvidConfig>();
         world.DefineSettings<RarityGraphicsDatabase>();
         world.DefineSettings<SpriteDatabase>();
         world.DefineSettings<UISounds>();
         world.DefineSettings<VersionSettings>();
     }
 
+    /// <summary>What must be up before the menu opens, in this order.</summary>
+    static void DefineServices(World world)
+    {
+        var path = $"{ThirdPartyServiceManager.Folder}/{nameof(ThirdPartyServiceManager)}";
+        world.Assets.Define(path, () => new ThirdPartyServiceManager
+        {
+            clientServiceBundles = [new(
+                new BackendStarter { Name = "Backend" },
+                new LoginManager { Name = "Login" },
+                Cards(),
+                new InventoryManager { Name = "Inventory" },
+                new UserCardManager { Name = "UserCards" })],
+            serverServiceBundles = [new(
+                new BackendStarter { Name = "Backend" }, new LoginManager { Name = "Login" }, Cards())],
+        });
+        AllCardsList Cards() => AllCardsList.Of(GameTables.Of(world.Options.AssetFolder));
+    }
+
     static void DefineScenes(Scenes scenes)
     {
         scenes.Define(SplashScreen.Scene);
+        scenes.Define(GameUpdateScene.Definition);
         scenes.Define("AutoStartServer", () => []);
         scenes.Define(LoadingScene.Definition);
         scenes.Define(MainScene.Definition);
@@ -59,10 +95,12 @@ public static class GameProgram
     public static void Define(World world)
     {
         DefineSettings(world);
+        DefineServices(world);
         DefineScenes(world.Scenes);
         MapTemplates.Define(world);
         UnitTemplates.DefineSoon(world);
         BattleScene.Define(world);
+        VersusScreen.Define(world);
     }
 
     /// <summary>Starts the game in a world whose screen, if it has one, is there already.</summary>

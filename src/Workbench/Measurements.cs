@@ -13,8 +13,13 @@ namespace Workbench;
 /// </summary>
 static class Measurements
 {
-    public static void Run()
+    public static void Run(Arguments arguments)
     {
+        if (arguments.Word(0) == "units")
+        {
+            Battle.PictureMeasurements.Run();
+            return;
+        }
         Console.WriteLine($"{Environment.ProcessorCount} processors, {(Environment.Is64BitProcess ? "64" : "32")} bit, .NET {Environment.Version}");
         Frame("5,000 components updating", world =>
         {

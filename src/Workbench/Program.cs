@@ -6,6 +6,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("gallery", "NAME [--device phone|tall|tablet] [--quality low|medium|high]: opens a page in a window", Show.Open),
     ("shot", "NAME FILE.png [--size WxH] [--at SECONDS], and as above: takes a picture; needs no display", Show.Shoot),
     ("sound", "FILE.wav [CLIP ...]: mixes clips, or a trial of the mixer, into a file", SoundTrial.Run),
+    ("play", "FILE.png [--battles 2 --every 20 --for 60 --width 360 --columns 8 --seed 1]: a scripted player taps and drags through whole battles; a film strip shows it",
+        Workbench.Play.PlayBench.Run),
     ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),
     ("check", "finds missing assets and broken tables", _ => Check.Run()),
@@ -13,11 +15,11 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Battle.SkirmishBench.Run),
     ("player", "[--days 30 --matches 8 --seed 1]: lives through a player's days against a real backend", Workbench.Economy.PlayerLife.Run),
     ("backend", "[--players 200 --channels 1000]: what it costs to serve many players at once", Workbench.Economy.BackendMeasurements.Run),
-    ("match", "[--mode clash|capture --seed 7 --level 3]: two simulated players play a match; prints what happens",
+    ("match", "[--mode clash|capture --seed 7 --level 3]: two simulated players play a match; prints what happens; --view window or FILE.png --at SECONDS: from above, with ways, ranges and targets; match soak --hours 3: watches memory",
         Workbench.Battle.MatchBench.Run),
     ("balance", "[--mode clash|capture --matches 400 --seed 1]: plays many matches on all cores; prints how cards do",
         Workbench.Battle.BalanceBench.Run),
-    ("measure", "shows what the engine costs", _ => Measurements.Run()),
+    ("measure", "[units]: shows what the engine costs, or a battle with its picture", Measurements.Run),
 };
 
 var command = commands.FirstOrDefault(c => c.Name == args.FirstOrDefault());

@@ -47,6 +47,14 @@ public sealed class SocialTests
         Assert.All(end.RewardLogDto, reward =>
             Assert.Equal((RewardType.Trophy, 0), (reward.RewardType, reward.Amount)));
         Assert.Equal(0, (await one.State()).TrophyScore);
+
+        // The next time that they meet counts.
+        var rematch = await backend.Open(one, other);
+        end = await backend.Server.Post<HistoryDto>("History/HistoryEnd", new HistoryEndDto
+        {
+            Token = rematch.Token, TeamBlueRecord = new() { CrownCount = 1 },
+        });
+        Assert.Equal(30, end.BlueTrophyScore);
     }
 
     [Fact]
@@ -116,6 +124,18 @@ public sealed class SocialTests
         var board = await players[1].Post<List<GetBestTrophScoreDto>>("LeaderBoardService/BestTrophyScore");
         Assert.Equal([players[1].Id, players[2].Id, players[1].Id, players[0].Id], board.Select(row => row.UserId));
         Assert.Equal([2, 1, 2, 3], board.Select(row => row.CurrentUserRank!.Value));
+    }
+
+    [Fact]
+    public async Task A_new_leaderboard_has_somebody_to_overtake()
+    {
+        await using var backend = await TestBackend.Start("--Rivals", "5");
+        await backend.Restart();
+        var player = await backend.NewPlayer();
+        var board = await player.Post<List<GetBestTrophScoreDto>>("LeaderBoardService/BestTrophyScore");
+        Assert.Equal(6, board.Count);
+        Assert.Equal(board.Skip(1).OrderByDescending(row => row.TrophyScore), board.Skip(1));
+        Assert.Equal(1300, board[1].TrophyScore);
     }
 
     [Fact]

@@ -42,12 +42,14 @@ sealed class TestBackend : IAsyncDisposable
         // "./test --postgres" names a server: each backend then has a database of its own there.
         var postgres = Environment.GetEnvironmentVariable("BRIGHTFALL_POSTGRES") is { Length: > 0 } address
             ? new[] { "--PostgreSql", $"{address};Database=test_{Path.GetFileName(folder)};Maximum Pool Size=20" } : [];
-        app = await BackendApp.Build(["--Folder", folder, "--RequestsAtOnce", "100000", .. postgres, .. settings],
+        app = BackendApp.Build(
+            ["--Folder", folder, "--Rivals", "0", "--RequestsAtOnce", "100000", .. postgres, .. settings],
             builder =>
         {
             builder.WebHost.UseTestServer();
             builder.Services.AddSingleton<TimeProvider>(Time);
         });
+        await BackendApp.Prepare(app);
         await app.StartAsync();
     }
 

@@ -22,7 +22,7 @@ static class TestMatches
         return await backend.Server.Post<HistoryDto>("History/HistoryEnd", new HistoryEndDto
         {
             Token = history.Token, TeamBlueRecord = new() { CrownCount = crowns },
-                TeamRedRecord = new() { CrownCount = crowns == 0 ? 1 : 0 },
+            TeamRedRecord = new() { CrownCount = crowns == 0 ? 1 : 0 },
         });
     }
 }

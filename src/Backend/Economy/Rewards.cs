@@ -11,23 +11,23 @@ static class Rewards
     /// <summary>What a reward is for players of an arena. One that names no card gets that of its place.</summary>
     public static ObtainableItem Item(
         this GameTables tables, Reward reward, string place, ArenaType arena, int number = 0) => reward switch
-    {
-        { Coins: > 0 } => new() { Type = ItemType.Coin, Amount = reward.Coins },
-        { Gems: > 0 } => new() { Type = ItemType.Gem, Amount = reward.Gems },
-        { Chest: { } chest } => new() { Type = ItemType.Chest, ItemId = tables.Chest(chest).Id, Amount = 1 },
-        { Card: { } card } => new()
         {
-            Type = ItemType.Card,
-            ItemId = Guid.Parse(tables.Card(card)!.Id),
-            Amount = reward.Cards,
-        },
-        _ => new()
-        {
-            Type = ItemType.Card,
-            ItemId = Guid.Parse(tables.Pick(place, reward.Rarity, arena, number).Id),
-            Amount = reward.Cards,
-        },
-    };
+            { Coins: > 0 } => new() { Type = ItemType.Coin, Amount = reward.Coins },
+            { Gems: > 0 } => new() { Type = ItemType.Gem, Amount = reward.Gems },
+            { Chest: { } chest } => new() { Type = ItemType.Chest, ItemId = tables.Chest(chest).Id, Amount = 1 },
+            { Card: { } card } => new()
+            {
+                Type = ItemType.Card,
+                ItemId = Guid.Parse(tables.Card(card)!.Id),
+                Amount = reward.Cards,
+            },
+            _ => new()
+            {
+                Type = ItemType.Card,
+                ItemId = Guid.Parse(tables.Pick(place, reward.Rarity, arena, number).Id),
+                Amount = reward.Cards,
+            },
+        };
 
     public static List<RewardItem> Items(
         this GameTables tables, IEnumerable<Reward> rewards, string place, ArenaType arena) =>

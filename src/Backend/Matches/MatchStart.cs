@@ -26,7 +26,7 @@ static class MatchStart
 
         // Match servers don't know who has asked whom for a battle.
         match.IsFriendly = blue is not null && red is not null
-            && (input.BattleType == BattleType.FriendlyBattle || await requests.Begin(blue.Id, red.Id));
+            && (await requests.Begin(blue.Id, red.Id) || input.BattleType == BattleType.FriendlyBattle);
         foreach (var player in new[] { blue, red }.OfType<Player>())
         {
             player.MatchesStarted++;

@@ -11,7 +11,7 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
         own.MapGet("GetUserGameState", (PlayerId me, GameState states) => states.Of(me));
         own.MapGet("GetUserGameStateById", async (long userId, BackendDb db) => Summary(await db.Player(userId)));
         own.MapGet("GetTowersByUser", async (PlayerId me, BackendDb db, GameTables tables) =>
-            Towers(await db.Player(me), tables));
+            tables.TowersAt((await db.Player(me)).Level));
         own.MapGet("GetUserCrownCount", async (PlayerId me, BackendDb db) =>
             new GetUserCrownCountOutput { CrownCount = (await db.Player(me)).Crowns });
         own.MapPost("NotificationSettingUpdate", async (
@@ -26,7 +26,7 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
         var any = matchServers.MapGroup("api/services/app/UserGameState");
         any.MapGet("GetUserGameStateById", (long userId, GameState states) => states.Of(userId));
         any.MapGet("GetTowersByUser", async (long userId, BackendDb db, GameTables tables) =>
-            Towers(await db.Player(userId), tables));
+            tables.TowersAt((await db.Player(userId)).Level));
         any.MapGet("GetUserMatchToken", async (long userId, BackendDb db) =>
             new GetUserMatchTokenOutput { MatchToken = (await db.Player(userId)).MatchToken });
         any.MapGet("GetUserNameById", ([FromQuery(Name = "trophyId")] int profile, GameTables tables) =>
@@ -89,13 +89,4 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
         HighestScore = player.HighestTrophies,
         Experience = player.Experience,
     };
-
-    /// <summary>The towers in the order in which readers find them: base, side tower, built tower.</summary>
-    static List<TowerDto> Towers(Player player, GameTables tables) =>
-        [.. new[] { TowerType.Base, TowerType.Guard, TowerType.Constructable }.Select(type =>
-        {
-            var tower = tables.Towers.First(row => row.Type == type).ToDto(player.Level);
-            tower.Id = Ids.Of($"tower/{type}");
-            return tower;
-        })];
 }

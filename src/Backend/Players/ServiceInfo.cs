@@ -11,11 +11,11 @@ static class ServiceInfo
     public static void Map(IEndpointRouteBuilder anyone) =>
         anyone.MapGet("api/services/app/ServiceInfoClientAppSevice/GetServiceInfo", (TimeProvider time) =>
             new ServiceInfoDto
-        {
-            VlnVersion = "1.0.0",
-            ServerVersion = $"{Version}",
-            AndroidVersion = "1.0.0",
-            IosVersion = "1.0.0",
-            ServerTime = time.GetUtcNow().UtcDateTime,
-        });
+            {
+                VlnVersion = "1.0.0",
+                ServerVersion = $"{Version}",
+                AndroidVersion = "1.0.0",
+                IosVersion = "1.0.0",
+                ServerTime = time.GetUtcNow().UtcDateTime,
+            });
 }

@@ -54,14 +54,17 @@ sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
         return Describe(request);
     }
 
-    /// <summary>Whether two players are about to have the battle that one of them asked for.</summary>
+    /// <summary>
+    /// Whether a match that begins is the battle that one of its players asked the other for. Their next one is not.
+    /// </summary>
     public async Task<bool> Begin(long one, long other)
     {
         var begin = Now - longestWayToBattle;
-        return await db.BattleRequests.AnyAsync(request => request.Status == BattleRequestStatus.Accepted
-            && request.CreatedAt > begin
+        var accepted = await db.BattleRequests.Where(request => request.Status == BattleRequestStatus.Accepted
             && (request.SenderId == one && request.ReceiverId == other
-                || request.SenderId == other && request.ReceiverId == one));
+                || request.SenderId == other && request.ReceiverId == one)).ToListAsync();
+        db.BattleRequests.RemoveRange(accepted);
+        return accepted.Exists(request => request.CreatedAt > begin);
     }
 
     /// <summary>Tells those whom nobody has answered.</summary>

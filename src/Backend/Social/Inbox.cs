@@ -33,7 +33,7 @@ static class Inbox
             return new ClaimRewardOutputDto
             {
                 amount = (int)promised.Amount, itemType = promised.Type,
-                    rewardItems = [.. got.Select(tables.Travelling)],
+                rewardItems = [.. got.Select(tables.Travelling)],
             };
         });
     }

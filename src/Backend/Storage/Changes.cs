@@ -12,6 +12,12 @@ public sealed class Changes
     const int Tries = 10;
     readonly SemaphoreSlim line = new(1);
 
+    public Task Make(BackendDb db, Func<Task> change) => Make(db, async () =>
+    {
+        await change();
+        return true;
+    });
+
     public async Task<T> Make<T>(BackendDb db, Func<Task<T>> change)
     {
         var isSqlite = db.Database.IsSqlite();

@@ -56,6 +56,9 @@ public sealed class NavigationAgent : Scenelet
         }
     }
 
+    /// <summary>The corners that it still has before it.</summary>
+    public IEnumerable<Vector3> Way => isWalking ? path.Corners.Skip(next) : [];
+
     /// <summary>The corner that it walks to.</summary>
     public Vector3 SteeringTarget => isWalking && next < path.Corners.Count ? path.Corners[next] : Ground;
 

@@ -31,6 +31,23 @@ public static class AnalyticManager
         }
     }
 
+    public enum AuthMethod { Apple, Google, Anonymous }
+
+    public static void HandleRegisterEvent(string userId, AuthMethod method) => SendOfPlayer("Register", (int)method);
+    public static void HandleLoginEvent(string userId, AuthMethod method) => SendOfPlayer("Login", (int)method);
+    public static void HandleFirstOpenEvent() => SendOfPlayer("FirstOpen", 1);
+
+    /// <summary>A match server signs in too, but is no player.</summary>
+    static void SendOfPlayer(string name, int value)
+    {
+        if (!CommonVars.IsServer) Send(name, value);
+    }
+
+    public static class LoadTimeEvent
+    {
+        public static void HandleSplashToMainScreen(float seconds) => Send("SplashToMainScreenMilliseconds", (int)(seconds * 1000));
+    }
+
     public static class ButtonClickEvent
     {
         public static void VevovuBattleDecks(int index) => Send(nameof(VevovuBattleDecks), index);

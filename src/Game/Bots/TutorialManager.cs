@@ -24,4 +24,11 @@ public static class TutorialManager
     }
 
     public static void OnTutorialChecked(bool entered) => World.Current.Slot<State>().TutorialChecked?.Invoke(entered);
+
+    /// <summary>Takes newcomers to the tutorial. There are no tutorial matches yet, so everyone goes to the menu.</summary>
+    public static bool CheckTutorialAndEnter()
+    {
+        OnTutorialChecked(false);
+        return false;
+    }
 }

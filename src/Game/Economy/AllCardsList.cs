@@ -1,9 +1,11 @@
+using DataManagement;
 using GameCore.Multiplayer;
 using GameData;
+using ThirdPartyServiceSystem;
 using VelnorHttpService.Velnor.CardService.Dto;
 
 /// <summary>The card catalogue: the game's cards, joined by their names with what the backend knows of them.</summary>
-public sealed class AllCardsList : Asset
+public sealed class AllCardsList : AThirdPartyServiceController
 {
     sealed class State
     {
@@ -24,10 +26,13 @@ public sealed class AllCardsList : Asset
 
     /// <summary>Every card there is.</summary>
     public List<Card> CompleteList = [];
-    public List<Card> Towers = [], CaptureAreaTowers = [];
+    public List<Card> ActiveCards = [], Towers = [], CaptureAreaTowers = [];
 
     /// <summary>The backend's records. Units that only others bring along have one too.</summary>
     public List<CardDto> AvailableCards = [];
+
+    /// <summary>The records of cards that the game has.</summary>
+    public Dictionary<CardDto, Card> CardsDictionary = [];
 
     /// <summary>The cards have been joined with what the backend knows of them.</summary>
     public static event Action AllCardsLoaded
@@ -42,14 +47,47 @@ public sealed class AllCardsList : Asset
     public static AllCardsList Of(GameTables tables)
     {
         var cards = tables.Cards.Select(row => new Card(row)).ToList();
-        return new()
+        var catalogue = new AllCardsList
         {
-            Name = nameof(AllCardsList),
-            CompleteList = cards,
-            AllCards = cards.FindAll(card => card.manaCost > 0),
-            AvailableCards = [.. tables.Catalogue],
+            Name = nameof(AllCardsList), CompleteList = cards, AllCards = cards.FindAll(card => card.manaCost > 0),
         };
+        catalogue.Join([.. tables.Catalogue]);
+        return catalogue;
     }
+
+    public override ServiceFailProtocol GetServiceFailProtocol() => ServiceFailProtocol.BlockGame;
+
+    public override void StartService()
+    {
+        Instance = this;
+        DataHandler.Instance.RequestAllCardsData(records =>
+        {
+            Join(records);
+            CurrentServiceState = ServiceState.Connected;
+            OnAllCardsLoaded();
+        }, error =>
+        {
+            OnServiceFail(error.Error?.Message ?? "");
+            CurrentServiceState = ServiceState.Failed;
+        });
+    }
+
+    public override void OnServiceFail(string serviceError) =>
+        Log.Info($"All Cards Service Manager Failed: {serviceError}");
+    public override void OnServiceConnect() => Log.Info("All Cards Service Manager Connected");
+
+    void Join(List<CardDto> records)
+    {
+        AvailableCards = records;
+        var byName = AllCards.ToDictionary(card => card.Name, StringComparer.Ordinal);
+        CardsDictionary = records.Where(record => byName.ContainsKey(record.Name)).ToDictionary(record => record,
+            record => byName[record.Name]);
+    }
+
+    public CardDto? GetCard(Card card) => CardsDictionary.FirstOrDefault(pair => pair.Value == card).Key;
+    public Card? GetCard(CardDto cardDto) => CardsDictionary.GetValueOrDefault(cardDto);
+    public Card? GetCard(string cardId) =>
+        AvailableCards.Find(record => record.Id == cardId) is { } record ? GetCard(record) : null;
 
     public Card? GetCardByName(string cardName) => CompleteList.Find(card => card.Name == cardName);
 
@@ -60,4 +98,16 @@ public sealed class AllCardsList : Asset
     /// <summary>The numbers of a unit by its name.</summary>
     public StatDefinition? GetStatDefinition(string unitName) =>
         AvailableCards.Find(card => card.Name == unitName)?.StatDefinitions;
+
+    /// <summary>What the card's next level costs; none for one that can't be raised.</summary>
+    public UpgradeRequirement? GetUpgradeRequirements(string unitName) =>
+        AvailableCards.Find(card => card.Name == unitName)?.UpgradeRequirements
+            .ElementAtOrDefault((InventoryManager.Instance?.GetCardLevel(unitName) ?? 0) - 1);
+
+    /// <summary>
+    /// Whether a card of the collection is in a deck. One that the backend doesn't know counts as if: nobody can add
+    /// it.
+    /// </summary>
+    public bool CheckCardInDeck(List<string> cardIds, int index) =>
+        GetCard(AllCards[index]) is not { } record || cardIds.Contains(record.Id);
 }

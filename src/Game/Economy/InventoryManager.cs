@@ -1,18 +1,102 @@
-/// <summary>The player's coins, gems and cards, as the backend keeps them.</summary>
-public abstract class InventoryManager : Asset
+using DataManagement;
+using ThirdPartyServiceSystem;
+using VelnorHttpService;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+
+/// <summary>
+/// The player's coins, gems and cards, as the backend keeps them. Nothing is changed here: whoever has changed
+/// something there has the inventory read anew.
+/// </summary>
+public sealed class InventoryManager : AThirdPartyServiceController
 {
     sealed class State
     {
         public InventoryManager? Instance;
+        public Task InventoryLoadingTask = Task.CompletedTask;
     }
+
+    static State Now => World.Current.Slot<State>();
 
     /// <summary>The current inventory; none before the player is signed in.</summary>
     public static InventoryManager? Instance
     {
-        get => World.Current.Slot<State>().Instance.OrNone();
-        set => World.Current.Slot<State>().Instance = value;
+        get => Now.Instance.OrNone();
+        set => Now.Instance = value;
     }
 
-    /// <summary>Reads the inventory anew from the backend.</summary>
-    public abstract void UpdateInventory();
+    /// <summary>The load that was started last.</summary>
+    public static Task InventoryLoadingTask => Now.InventoryLoadingTask;
+
+    List<InventoryDto>? _inventoryDto;
+    List<InventoryDto> _inventoryCardDto = [];
+
+    public event Action? OnChangeInventory, OnUpgradeSuccess;
+
+    public override ServiceFailProtocol GetServiceFailProtocol() => ServiceFailProtocol.BlockGame;
+
+    public override void StartService()
+    {
+        Instance = this;
+        UpdateInventory();
+    }
+
+    public override void OnServiceFail(string serviceError) =>
+        Log.Info($"Inventory Service Manager Failed: {serviceError}");
+    public override void OnServiceConnect() => Log.Info("Inventory Service Manager Connected");
+
+    /// <summary>
+    /// Reads the inventory anew. A failure matters to the start of the game only; later the old one stays.
+    /// </summary>
+    public async void UpdateInventory()
+    {
+        try
+        {
+            await (Now.InventoryLoadingTask = LoadInventoryDataAsync());
+        }
+        catch (IOException error)
+        {
+            OnServiceFail(error.Message);
+            if (CurrentServiceState == ServiceState.Waiting) CurrentServiceState = ServiceState.Failed;
+        }
+    }
+
+    /// <exception cref="IOException">The backend has not told.</exception>
+    public async Task LoadInventoryDataAsync()
+    {
+        _inventoryDto = Told(await DataHandler.Instance.RequestInventoryData()).Items;
+        _inventoryCardDto = Told(await DataHandler.Instance.RequestInventoryCardData());
+        OnChangeInventory?.Invoke();
+        CurrentServiceState = ServiceState.Connected;
+    }
+
+    static T Told<T>(
+        HttpResultDto<T> reply) where T : class => reply.Result ?? throw new IOException(reply.Error?.Message);
+
+    /// <summary>How many coins or gems there are.</summary>
+    public long GetItemCount(ItemType itemType)
+    {
+        if (_inventoryDto is null) UpdateInventory();
+        return itemType is ItemType.Gem or ItemType.Coin
+            ? _inventoryDto?.Find(item => item.ItemType == itemType)?.Amount ?? 0 : 0;
+    }
+
+    public InventoryDto? GetCard(string itemName) => _inventoryCardDto.Find(item => item.Card?.Name == itemName);
+
+    /// <summary>0 for a card that the player doesn't own.</summary>
+    public int GetCardLevel(string itemName) => GetCard(itemName)?.Level ?? 0;
+
+    /// <summary>Copies beyond the first; -1 for a card that the player doesn't own.</summary>
+    public int GetCardCount(string itemName) => (int)(GetCard(itemName)?.Amount ?? 0) - 1;
+
+    /// <summary>What the player learns by raising the card once more.</summary>
+    public long GetUpgradeCardExp(string itemName) => GetCard(itemName)?.NextLevelExp ?? 0;
+
+    /// <summary>Asks for the card's next level. The inventory shows whether it was granted.</summary>
+    public async Task UpgradeCard(string cardName)
+    {
+        await DataHandler.Instance.RequestCardUpgrade(GetCard(cardName) ??
+            throw new InvalidOperationException($"The player has no {cardName}."));
+        await LoadInventoryDataAsync();
+        OnUpgradeSuccess?.Invoke();
+    }
 }

@@ -33,19 +33,19 @@ public sealed class CardTile : BoxPart
     readonly CanvasGroup body = new();
     readonly Shape frame = new(), ground = new();
     readonly Shape tide = new(new(sunRim, 3) { Shadow = sunRim.Fade(0.8f), ShadowBlur = 14 });
-    readonly SceneObject facts, padlock;
+    readonly SceneObject scene, level, facts, padlock;
 
     public CardTile() => _ = new SceneObject("Card")
     {
         this,
         Layer("Body",
             body, frame,
-            Layer("Scene", new Shape(rays), ground.Pin(default, 0, 0, Size.X - 2 * Edge, 66), GroundShadow(150, 26))
+            scene = Layer("Scene", new Shape(rays), ground.Pin(default, 0, 0, Size.X - 2 * Edge, 66), GroundShadow(150, 26))
                 .Stretch(new Margins(Edge, Edge, Edge, Strip)),
             Figure.Stretch(),
             Words.Pin(default, 20, 12, 134, 40),
             facts = Layer("Facts",
-                Plate(new(Color.White, 16), Level.Stretch()).Pin(new(1, 0), -Edge, Edge, 58, 46),
+                level = Plate(new(Color.White, 16), Level.Stretch()).Pin(new(1, 0), -Edge, Edge, 58, 46),
                 Layer("Cost", Icon("shard", 92), Cost).Pin(new(0, 1), -18, 22, 92, 92)),
             padlock = Plate(new(Color.White, 26), Icon("sign_lock", 50).Tinted(Palette.Violet)).Sized(84, 84).Hidden()),
         tide.Sized(Size.X - 2 * Edge, 7).Hidden(),
@@ -92,6 +92,19 @@ public sealed class CardTile : BoxPart
         {
             field = value;
             Show();
+        }
+    }
+
+    /// <summary>Only figure and cost, as in the hand: there is no time to read.</summary>
+    public bool IsPlain
+    {
+        get;
+        set
+        {
+            field = value;
+            scene.Stretch(new Margins(Edge, Edge, Edge, value ? Edge : Strip));
+            Figure.Stretch(value ? new Margins(-14, 4, -14, -28) : default);
+            Words.Self.Active = level.Active = !value;
         }
     }
 

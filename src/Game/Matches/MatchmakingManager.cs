@@ -17,6 +17,10 @@ public static class MatchmakingManager
         set => World.Current.Slot<State>().IsFriendlyBattle = value;
     }
 
+    /// <summary>The player wants to fight, whoever it is against.</summary>
+    public static void StartBattle(string? name, int trophies) =>
+        PracticeMatch.Start(name ?? Texts.Current["Menu.Guest"], trophies);
+
     /// <summary>Which servers this process sees.</summary>
     public static ServerListingMode CurrentServerListingMode =>
         (ServerListingMode)Preferences.Current.GetInt("currentServerListingMode");

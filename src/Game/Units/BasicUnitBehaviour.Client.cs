@@ -90,8 +90,8 @@ public sealed partial class BasicUnitBehaviour
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (hasAttached && Architecture.IsClient && !Architecture.IsStandaloneServer && Network.Current.IsRunning)
-            DeathClient();
+        if (!hasAttached || Self.Scene is { IsUnloading: true }) return;
+        if (Architecture.IsClient && !Architecture.IsStandaloneServer && Network.Current.IsRunning) DeathClient();
     }
 
     void DeathClient()

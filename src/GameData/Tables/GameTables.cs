@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using VelnorHttpService;
 using VelnorHttpService.Velnor.CardService.Dto;
 
 namespace GameData;
@@ -80,6 +81,11 @@ public sealed class GameTables
 
     /// <summary>A card with all its numbers.</summary>
     public CardDto Record(string id) => records[id];
+
+    /// <summary>A player's towers in the order in which readers find them: base, side tower, built tower.</summary>
+    public List<TowerDto> TowersAt(int level) =>
+        [.. new[] { TowerType.Base, TowerType.Guard, TowerType.Constructable }
+            .Select(type => Towers.First(tower => tower.Type == type).ToDto(level))];
 
     /// <summary>The arena that some trophies reach.</summary>
     public ArenaRow ArenaAt(long trophies) => Arenas.Last(arena => arena.Trophies <= trophies);

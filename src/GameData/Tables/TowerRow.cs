@@ -17,6 +17,7 @@ public sealed record TowerRow
     /// <summary>The tower as a player of some level has it.</summary>
     public TowerDto ToDto(int level) => new()
     {
+        Id = Ids.Of($"tower/{Type}"),
         TowerType = Type,
         HitSpeed = HitSpeed,
         Range = Range,

@@ -1,6 +1,7 @@
 using Engine.Network;
 using GameCore.Multiplayer;
 using GameData;
+using GameCore.Bots;
 using Units;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
@@ -22,8 +23,11 @@ public sealed class Duel : IDisposable
     readonly List<SimulatedPlayer> players = [];
 
     public Duel(ulong seed, GameMode mode = GameMode.Clash, int level = 1)
+        : this(new World(new() { Seed = seed, StartUtc = DateTime.UnixEpoch }), mode, level) { }
+
+    public Duel(World world, GameMode mode, int level)
     {
-        World = new(new() { Seed = seed, StartUtc = DateTime.UnixEpoch });
+        World = world;
         World.Run(() =>
         {
             GameProgram.Define(World);
@@ -36,6 +40,7 @@ public sealed class Duel : IDisposable
             BlueDeck = Join(Blue, tables, level);
             RedDeck = Join(Red, tables, level);
             Listen();
+            World.On(Phase.Simulate, Think);
             World.Scenes.Load(BattleScene.Name);
         });
     }
@@ -115,16 +120,9 @@ public sealed class Duel : IDisposable
     /// <summary>Plays until the server has shut itself down.</summary>
     public void Play()
     {
-        while (!World.IsQuitting && World.Time.FixedNow < LongestMatch) Step();
+        while (!World.IsQuitting && World.Time.FixedNow < LongestMatch) World.Step();
     }
 
-    public void Step()
-    {
-        World.Step();
-        World.Run(think ??= Think);
-    }
-
-    Action? think;
     float gainSpeed = 1;
 
     void Think()

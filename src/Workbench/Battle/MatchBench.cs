@@ -8,13 +8,23 @@ static class MatchBench
 {
     public static void Run(Arguments arguments)
     {
+        if (arguments.Word(0) == "soak")
+        {
+            SoakBench.Run(arguments.Number("hours", 3));
+            return;
+        }
+        if (arguments["view"] is not null)
+        {
+            MatchView.Open(arguments);
+            return;
+        }
         var start = Stopwatch.GetTimestamp();
         using var duel = new Duel((ulong)arguments.Number("seed", 1), ModeOf(arguments), (int)arguments.Number("level", 1));
         duel.World.Logger.Written += line =>
         {
             if (line.Level == LogLevel.Error) Console.Error.WriteLine($"{line.Text} {line.Error}");
         };
-        duel.Happened += (time, text) => Console.WriteLine($"{(int)time / 60}:{time % 60:00.0}  {text}");
+        duel.Happened += Print;
         duel.Play();
         var (took, steps) = (Stopwatch.GetElapsedTime(start), duel.World.Time.FixedSteps);
         if (duel.Result is { } result)
@@ -22,6 +32,8 @@ static class MatchBench
                 + $"{result.TeamRedRecord?.CrownCount}, {result.MatchTime} s");
         Console.WriteLine($"{took.TotalSeconds:0.00} s for {steps} steps, {took.TotalMilliseconds / steps:0.000} ms each");
     }
+
+    public static void Print(double time, string text) => Console.WriteLine($"{(int)time / 60}:{time % 60:00.0}  {text}");
 
     public static GameMode ModeOf(Arguments arguments) => (arguments["mode"] ?? "clash") switch
     {

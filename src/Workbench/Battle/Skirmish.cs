@@ -17,7 +17,7 @@ public sealed class Skirmish : IDisposable
     public Skirmish(ulong seed = 1, int level = 1, bool hasRiver = true, bool hasClient = false)
         : this(new World(new() { Seed = seed, StartUtc = DateTime.UnixEpoch }), level, hasRiver, hasClient) { }
 
-    /// <summary>In a world as a match server, or with a player's half in the same process.</summary>
+    /// <summary>In a world that may also be seen: then this process is a player too, the blue one.</summary>
     public Skirmish(World world, int level = 1, bool hasRiver = true, bool hasClient = false)
     {
         World = world;
@@ -27,6 +27,11 @@ public sealed class Skirmish : IDisposable
             Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
             var settings = new NetworkSettings { Schema = BattleSchema.Table };
             _ = hasClient ? Network.Current.StartSinglePlayer(settings) : Network.Current.StartServer(settings);
+            if (hasClient)
+            {
+                ClientPlayerManager.PlayerInfos = [new() { Id = Blue, IsMe = true }, new() { Id = Red }];
+                World.Spawn(new SceneObject("Events") { new GlobalEntityEventListener() });
+            }
             World.Spawn(new SceneObject("Referee") { (referee = new(this)) });
             var tables = GameTables.Of(World.Options.AssetFolder);
             AllCardsList.Instance = AllCardsList.Of(tables);
@@ -77,7 +82,12 @@ public sealed class Skirmish : IDisposable
     public BasicUnitBehaviour Place(string name, int team, float x, float z)
     {
         Load(name);
-        return Ask(() =>
+        return Put(name, team, x, z);
+    }
+
+    /// <summary>The same for a unit that has been loaded.</summary>
+    public BasicUnitBehaviour Put(string name, int team, float x, float z) =>
+        Ask(() =>
         {
             var entity = ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(name), new(x, 0, z),
                 Quaternion.Identity, team, null);
@@ -85,7 +95,6 @@ public sealed class Skirmish : IDisposable
             unit.OnDeath += () => Note($"{Side(team)} {name} falls");
             return unit;
         });
-    }
 
     void Load(string name)
     {
@@ -98,10 +107,17 @@ public sealed class Skirmish : IDisposable
     /// <summary>Gives each side its base and towers.</summary>
     public void PlaceObjectives()
     {
+        Load("BaseBlue");
+        Load("TowerBlue");
+        PutObjectives();
+    }
+
+    public void PutObjectives()
+    {
         foreach (var (team, z) in new[] { (Blue, -1), (Red, 1) })
         {
-            var (main, left, right) = (Place("BaseBlue", team, 0, 13 * z), Place("TowerBlue", team, -5.5f, 9 * z),
-                Place("TowerBlue", team, 5.5f, 9 * z));
+            var (main, left, right) = (Put("BaseBlue", team, 0, 13 * z), Put("TowerBlue", team, -5.5f, 9 * z),
+                Put("TowerBlue", team, 5.5f, 9 * z));
             World.Run(() => ObjectiveTargetManager.Instance.TeamObjectivesList.Add(new(team, main, left, right)));
         }
     }

@@ -20,7 +20,8 @@ sealed class BackendHost : IAsyncDisposable
     public static async Task<BackendHost> Start(params string[] settings)
     {
         var host = new BackendHost();
-        string[] all = ["--Folder", host.folder, "--Port", "0", "--RequestsAtOnce", "1000000", .. settings];
+        string[] all =
+            ["--Folder", host.folder, "--Port", "0", "--Rivals", "0", "--RequestsAtOnce", "1000000", .. settings];
         host.App = await BackendApp.Start(all, builder => builder.Services.AddSingleton<TimeProvider>(host.Clock));
         var keys = await File.ReadAllTextAsync(Path.Combine(host.folder, BackendKeys.File));
         host.Keys = JsonSerializer.Deserialize<BackendKeys>(keys)!;

@@ -7,9 +7,14 @@ static class Gallery
 {
     public static readonly SortedDictionary<string, Action<World>> Pages = new()
     {
+        ["battle"] = Battle.BattlePage.Fill,
+        ["effects"] = Battle.EffectsPage.Fill,
+        ["hud"] = Battle.HudPage.Fill,
         ["loading"] = LoadingPage.Fill,
-        ["menu"] = MenuPage.Fill,
         ["looks"] = Painted(LooksPage.Draw),
+        ["match"] = Battle.MatchPage.Fill,
+        ["menu"] = MenuPage.Fill,
+        ["result"] = Battle.ResultPage.Fill,
         ["scene"] = Battle.ScenePage.Fill,
         ["skirmish"] = Battle.SkirmishPage.Fill,
         ["splash"] = GameProgram.Start,
@@ -17,6 +22,7 @@ static class Gallery
         ["text"] = Painted(TextPage.Draw),
         ["tweens"] = TweensPage.Fill,
         ["units"] = Battle.UnitsPage.Fill,
+        ["versus"] = Battle.VersusPage.Fill,
         ["widgets"] = WidgetsPage.Fill,
     };
 

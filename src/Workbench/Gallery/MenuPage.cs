@@ -19,7 +19,7 @@ static class MenuPage
     public static void Fill(World world)
     {
         GameProgram.Define(world);
-        world.Scenes.Define(new("Menu", () => MainScene.Build(player)) { Needs = MainScene.Needs });
+        world.Scenes.Define(new("Menu", () => MainScene.Build(() => player)) { Needs = MainScene.Needs });
         world.Scenes.Load("Menu");
     }
 }

@@ -107,7 +107,7 @@ public class SavedRecordTests : IDisposable
             Assert.Equal(180, GeneralSettings.Instance.MainRoundTime);
             Assert.Equal("MainScene", GeneralSettings.Instance.MainSceneName);
             var versions = VersionSettings.Instance;
-            Assert.EndsWith("/", versions.CurrentReleaseCycle!.VlnIdURL);
+            Assert.Equal(10, versions.CurrentReleaseCycle!.Timeout);
             versions.ReleaseCycles.Add(new() { Type = versions.CurrentBuildType });
             Assert.NotSame(versions.ReleaseCycles[^1], versions.CurrentReleaseCycle);
             versions.CurrentBuildType = ReleaseCycleType.Alpha;

@@ -1,3 +1,5 @@
+using Game.Presentation;
+
 namespace Game.Tests.Foundation;
 
 public class ShippedContentTests
@@ -10,5 +12,6 @@ public class ShippedContentTests
         using var world = new World(new() { IsHeadless = isHeadless });
         GameProgram.Define(world);
         Assert.Empty(ContentCheck.Run(world));
+        Assert.Equal([], LooksCheck.Run(world));
     }
 }

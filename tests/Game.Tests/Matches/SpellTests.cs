@@ -15,7 +15,10 @@ public sealed class SpellTests : IDisposable
     public SpellTests() => World.Run(() =>
     {
         foreach (var objective in ServerUnitManager.Instance.AllObjectives)
+        {
             objective!.autoToggleStateBrain = objective.StateBrainActive = false;
+            objective.damageTypes = []; // a base that is hurt wakes up
+        }
     });
 
     World World => arena.World;

@@ -1,3 +1,4 @@
+using Game.Presentation;
 using GameCore.Multiplayer;
 using Units;
 using Workbench.Battle;
@@ -21,6 +22,7 @@ public sealed class RegistryTests : IDisposable
             var name = (i % 4) switch { 0 => "Wasp", 1 => "ToxicTurret", 2 => "Drill", _ => "Knight" };
             var unit = fight.Place(name, 2 + i % 2, 0, 0);
             unit.Self.Position = Somewhere(8, name == "Wasp" ? 3 : 0, 18);
+            fight.World.Run(() => unit.Get<DrillAnimationController>()?.ActivateCardOnServer());
             units.Add(unit);
         }
         return units;

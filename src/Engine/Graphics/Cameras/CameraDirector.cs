@@ -37,7 +37,7 @@ public sealed class CameraDirector(World world)
         }
         if (!ReferenceEquals(best, Live))
         {
-            (from, blend) = (shown, Live is null ? 1 : 0);
+            (from, blend) = (shown, Live.Exists() ? 0 : 1); // from one scene to the next it is a cut
             Live = best;
         }
 

@@ -42,10 +42,16 @@ public static class PlacementRules
     public static Vector3 MoveIntoCaptureArea(Vector3 point, Card card, bool isFirstPlayer, int frontlineStep)
     {
         if (card.canBePlayedOnEnemySide) return MoveOntoField(point);
-        var limits = isFirstPlayer ? blueFrontline : redFrontline;
-        var front = limits[Math.Clamp(frontlineStep, 0, limits.Length - 1)];
+        var front = FrontlineOf(isFirstPlayer, frontlineStep);
         var back = isFirstPlayer ? -CaptureAreaBack : CaptureAreaBack;
         return point with { Z = Math.Clamp(point.Z, Math.Min(front, back), Math.Max(front, back)) };
+    }
+
+    /// <summary>How far forward a side may play after so many steps.</summary>
+    public static float FrontlineOf(bool isFirstPlayer, int step)
+    {
+        var limits = isFirstPlayer ? blueFrontline : redFrontline;
+        return limits[Math.Clamp(step, 0, limits.Length - 1)];
     }
 
     static Vector3 MoveOntoField(Vector3 point) => point with { Z = Math.Clamp(point.Z, -LengthSpawnArea, LengthSpawnArea) };

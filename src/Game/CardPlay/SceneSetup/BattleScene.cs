@@ -1,4 +1,6 @@
 using Engine.Physics;
+using GameArchitecture;
+using GameCore.AdressableManagement;
 using Units;
 
 namespace GameCore.Multiplayer;
@@ -10,11 +12,9 @@ public static class BattleScene
 
     const string Managers = "battle/ServerManagers";
 
-    static readonly SceneDefinition definition = new(Name, Build, Prepare) { Needs = [Managers] };
-
     public static void Define(World world)
     {
-        world.Scenes.Define(definition);
+        world.Scenes.Define(new(Name, Build, Prepare) { Needs = [Managers, .. ClientScene.Needs(world)] });
         SpellTemplates.Define(world);
         world.Content.Define(Managers, static () => new SceneObject
         {
@@ -37,6 +37,7 @@ public static class BattleScene
     /// <summary>Nobody enters before all that may be played is in memory.</summary>
     static async Task Prepare(SceneLoad load)
     {
+        if (!World.Current.Options.IsHeadless) ClientScene.LoadSounds();
         var cards = CardsOfMatch().ToLookup(card => card.type is Card.CardType.Unit or Card.CardType.Objective);
         var common = ZarnAddressablePrefabDatabase.Instance.GetCommonPrefabReferences().Select(asset => asset.Name);
         var brought = cards[false].Select(card => SpellTemplates.UnitOf(card.Name)).OfType<string>();
@@ -60,11 +61,10 @@ public static class BattleScene
         var content = World.Current.Content;
         yield return Battleground.Build(hasRiver: isClash);
         yield return Layout();
-        yield return new SceneObject("Setup")
-        {
-            new ZarnEventMediator(),
-            new SceneSetupManager { serverManagersPrefab = content.Get<Template>(Managers), towersList = ConstructableTowers.Of(AllCardsList.Instance) },
-        };
+        var setup = new SceneSetupManager { serverManagersPrefab = content.Get<Template>(Managers), towersList = ConstructableTowers.Of(AllCardsList.Instance) };
+        yield return new SceneObject("Setup") { new ZarnEventMediator(), setup };
+        if (!Architecture.IsClient || World.Current.Options.IsHeadless) yield break;
+        foreach (var part in ClientScene.Build(setup)) yield return part;
     }
 
     /// <summary>The first player's side is the near one. What stands on one side stands point-mirrored on the other.</summary>

@@ -7,7 +7,7 @@ namespace GameCore.Multiplayer;
 /// Turns a freshly loaded battle scene into a battlefield. It holds what the scene brings along; each mode does the rest
 /// in its own way.
 /// </summary>
-public sealed class SceneSetupManager : GlobalEventListener
+public sealed partial class SceneSetupManager : GlobalEventListener
 {
     sealed class State
     {

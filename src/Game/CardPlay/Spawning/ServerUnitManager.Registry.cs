@@ -40,7 +40,9 @@ public sealed partial class ServerUnitManager : AutoGlobalEventListenerSingleton
     {
         var entity = Network.Current.Entities.Instantiate(templateId, spawnPosition, rotation);
         Prepare(entity, teamId, unitName);
-        RegisterUnitWithTeam(entity, teamId);
+        // One that comes underground registers itself when it is there.
+        if (entity.Get<BasicUnitBehaviour>() is not { dontSubscribeToObjectiveTargetManagerOnAttach: true })
+            RegisterUnitWithTeam(entity, teamId);
         return entity;
     }
 

@@ -50,6 +50,7 @@ public sealed partial class AddressableManager
     public static void SetCallbacks()
     {
         GameStateAudioController.AddressableLoaderCallback = LoadAssetAsyncTask<AudioClip>;
+        GameStateAudioController.SceneNameGetterCallback = SceneLoaderManager.SceneNameOf;
         WalletConnect.MainSceneLoaderCallback += () => LoadAddressableScene("MainScene");
         WalletConnect.WalletSceneLoaderCallback += () => LoadAddressableScene("WalletScene");
     }

@@ -6,6 +6,7 @@ public sealed record CommandLine
     public const string Usage = """
         --profile NAME        play as another player: records, settings and login of their own
         --device NAME         the device that the window stands for: phone, tall, tablet
+        --backend FILE        the backend to play on: a copy of the client.json that it has written
         --editor              for makers: what the game only does while it is being edited
         -clearplayerprefs     forget all settings first
         -batchmode -nographics
@@ -29,6 +30,10 @@ public sealed record CommandLine
     public bool IsEditor { get; private set; }
 
     public string? Profile { get; private set; }
+
+    /// <summary>The file that tells how to reach the backend; without one a backend on this machine is found or started.</summary>
+    public string? Backend { get; private set; }
+
     public string Device { get; private set; } = "phone";
     public bool ClearsPreferences { get; private set; }
     public bool IsLocalServer { get; private set; }
@@ -66,6 +71,7 @@ public sealed record CommandLine
                     break;
                 case "--editor": line.IsEditor = true; break;
                 case "--profile": line.Profile = Value(); break;
+                case "--backend": line.Backend = Value(); break;
                 case "--device": line.Device = Value(); break;
                 case "--help": line.AsksForHelp = true; break;
                 case ['-', '-', ..]: throw new FormatException($"{name} is no switch of this program.");

@@ -1,39 +1,220 @@
-using GameCore.Tutorial;
+using System.Globalization;
+using System.Text;
+using GameArchitecture;
+using VelnorHttpService;
+using VelnorHttpService.Velnor.LeaderBoarService;
+using VersionSystem;
 
 namespace ThirdPartyServiceSystem.ThirdPartyServiceManager;
 
-/// <summary>Tells when the start-up has come to its end and the player may see the main scene.</summary>
-public static class ThirdPartyServiceManager
+/// <summary>
+/// The way from the splash to the menu: starts the services that the game needs, decides whether it can go on without
+/// those that failed, and checks that this build and the backend understand each other.
+/// </summary>
+public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartyServiceManager>
 {
-    const double SplashSeconds = 2.5;
+    public delegate bool TutorialCheckerHandler();
+
+    const string TryCountKey = "ThirdPartyConnectionTryCount";
+
+    /// <summary>Time to see the name of the game, however fast everything else is.</summary>
+    const double SplashSeconds = 2.4;
+    const double AnswerSeconds = 10;
 
     sealed class State
     {
         public bool InstanceAwake;
+        public bool? IsOnServerMode;
+        public ServiceInfoDto? CurrentServiceInfo;
+        public TutorialCheckerHandler? TutorialCheckerCallback;
+        public Task? ProfileLoaderTask;
+        public TaskCompletionSource<bool>? _serviceManagerCompletionSource;
         public Task ServiceCheckingTask = new TaskCompletionSource().Task;
     }
 
     static State Now => World.Current.Slot<State>();
 
-    /// <summary>
-    /// Begins the start-up. There is no service yet that has to answer, so it ends when the player has seen the splash.
-    /// </summary>
-    public static void StartConnectionChecks()
+    public ServiceBundle[] clientServiceBundles = [], serverServiceBundles = [];
+
+    /// <summary>The scenes in which the services may be started.</summary>
+    public List<string> serviceCheckSceneNames = ["SplashScreen", "AutoStartServer"];
+
+    /// <summary>The game may go on.</summary>
+    public readonly Signal OnProtocolContinue = new();
+    public Action? OnServiceStartedAction;
+
+    ThirdPartyServiceManagerCallbackHandler? _callbackHandler;
+    Task versionAnswer = Task.CompletedTask;
+
+    public ServiceBundle[] ServiceBundles => IsOnServerMode ? serverServiceBundles : clientServiceBundles;
+    public DateTime SplashScreenStartedTime { get; set; }
+
+    public static bool IsOnServerMode
     {
-        TutorialManager.OnTutorialChecked(false);
-        ServiceCheckingTask = World.Current.Scheduler.Delay(SplashSeconds, realTime: true);
-        InstanceAwake = true;
+        get => Now.IsOnServerMode ?? CommandLine.Current.IsDedicatedServer;
+        set => Now.IsOnServerMode = value;
     }
 
+    /// <summary>The services have been asked to start.</summary>
     public static bool InstanceAwake
     {
         get => Now.InstanceAwake;
         set => Now.InstanceAwake = value;
     }
 
+    /// <summary>Ends when the player may see the menu.</summary>
     public static Task ServiceCheckingTask
     {
         get => Now.ServiceCheckingTask;
         set => Now.ServiceCheckingTask = value;
     }
+
+    /// <summary>What the backend has said of itself; none before it has answered.</summary>
+    public static ServiceInfoDto? CurrentServiceInfo
+    {
+        get => Now.CurrentServiceInfo;
+        set => Now.CurrentServiceInfo = value;
+    }
+
+    /// <summary>Takes newcomers to the tutorial, and tells whether it did.</summary>
+    public static TutorialCheckerHandler? TutorialCheckerCallback
+    {
+        get => Now.TutorialCheckerCallback;
+        set => Now.TutorialCheckerCallback = value;
+    }
+
+    /// <summary>Ends when the player's profile is there.</summary>
+    public static Task? ProfileLoaderTask
+    {
+        get => Now.ProfileLoaderTask;
+        set => Now.ProfileLoaderTask = value;
+    }
+
+    /// <summary>Begins the start-up, and begins it anew whenever the player tries again.</summary>
+    public static void StartConnectionChecks()
+    {
+        var isFirst = Now._serviceManagerCompletionSource is null;
+        if (isFirst)
+        {
+            Now._serviceManagerCompletionSource = new(TaskCreationOptions.RunContinuationsAsynchronously);
+            ServiceCheckingTask = Now._serviceManagerCompletionSource.Task;
+            ServiceError.OnReConnectThirdPartySystems += StartConnectionChecks;
+        }
+        var tries = Preferences.Current.GetInt(TryCountKey) + 1;
+        Preferences.Current.Set(TryCountKey, tries);
+        InstanceAwake = true;
+        if (!Instance.serviceCheckSceneNames.Contains(World.Current.Scenes.Active.Name)) return;
+
+        if (tries > 1) Preferences.Current.Set(TryCountKey, 1);
+        if (isFirst && !IsOnServerMode) Instance.OnProtocolContinue.Add(Instance.OnAllServicesChecked);
+        Instance.GetVersion();
+        Instance.StartAllServices();
+    }
+
+    void StartAllServices()
+    {
+        _callbackHandler.OrNone()?.Self.Destroy();
+        _callbackHandler = new();
+        World.Current.Spawn(new SceneObject("ThirdPartyServiceManager CallbackHandler") { _callbackHandler });
+        foreach (var bundle in ServiceBundles) bundle.Reset();
+        foreach (var bundle in ServiceBundles) StartNextService(bundle);
+        _callbackHandler.StartRoutine(Poll());
+    }
+
+    void StartNextService(ServiceBundle bundle)
+    {
+        bundle.StartNextService();
+        OnServiceStartedAction?.Invoke();
+    }
+
+    IEnumerator<Wait> Poll()
+    {
+        for (var isFinished = false; !isFinished;)
+        {
+            yield return Wait.Seconds(0.1);
+            foreach (var bundle in ServiceBundles)
+            {
+                if (bundle.AllServicesCompleted) isFinished = true;
+                else if (bundle.CurrentServicesCompleted) StartNextService(bundle);
+            }
+        }
+        CheckFailProtocols();
+    }
+
+    void CheckFailProtocols()
+    {
+        var (worst, report) = (ServiceFailProtocol.Continue, new StringBuilder());
+        foreach (var service in ServiceBundles.SelectMany(bundle => bundle.Services))
+        {
+            report.Append($"Service {service.Name} state: {service.CurrentServiceState} \n");
+            if (service.CurrentServiceState == ServiceState.Failed && service.GetServiceFailProtocol() > worst)
+                worst = service.GetServiceFailProtocol();
+        }
+        if (IsOnServerMode) CustomServerLogger.Log(report.ToString());
+        if (worst == ServiceFailProtocol.Continue) ProtocolContinue();
+        else Block("A Critical Third Party Service Failed, Block Game !");
+    }
+
+    public void ProtocolContinue() => OnProtocolContinue.Raise();
+
+    /// <summary>The player stays on the splash, where he can try again.</summary>
+    static void Block(string reason)
+    {
+        Log.Error(reason);
+        if (!IsOnServerMode) ServiceError.Instance.OnServiceErrorOpenPanel();
+    }
+
+    void GetVersion() => versionAnswer = AskForVersion();
+
+    static async Task AskForVersion()
+    {
+        CurrentServiceInfo = null;
+        try
+        {
+            await LocalBackend.Current.Find();
+        }
+        catch (IOException)
+        {
+            return; // the service that waits for the backend says so
+        }
+        var reply = await ServiceInfoService.Instance.GetServerInfoAsync();
+        if (reply.Error is null) CurrentServiceInfo = reply.Result;
+    }
+
+    /// <summary>Whether this build gets along with the backend.</summary>
+    public static bool CheckVersion() => CommandLine.Current.IsEditor ||
+        (Version(CurrentServiceInfo?.ServerVersion) is { } theirs
+            && Version(VersionSettings.Instance.CompatibleServerVersion) is { } ours && theirs <= ours);
+
+    static int? Version(string? text) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    async void OnAllServicesChecked()
+    {
+        var world = World.Current;
+        await Task.WhenAny(versionAnswer, world.Scheduler.Delay(AnswerSeconds, realTime: true));
+        if (!CheckVersion())
+        {
+            if (Version(CurrentServiceInfo?.ServerVersion) is null) Block("The backend does not tell its version.");
+            else await world.Scenes.Load("GameUpdateScene");
+            return;
+        }
+        if (ProfileLoaderTask is { } profile) await profile;
+        if (TutorialCheckerCallback is not { } check || check()) return;
+
+        var shown = (world.Time.LocalNow - SplashScreenStartedTime).TotalSeconds;
+        if (shown < SplashSeconds) await world.Scheduler.Delay(SplashSeconds - shown, realTime: true);
+        shown = (world.Time.LocalNow - SplashScreenStartedTime).TotalSeconds;
+        if (Now._serviceManagerCompletionSource!.TrySetResult(true))
+            AnalyticManager.LoadTimeEvent.HandleSplashToMainScreen((float)shown);
+    }
+}
+
+/// <summary>Runs the checks while scenes come and go, and notes when the splash began.</summary>
+public sealed class ThirdPartyServiceManagerCallbackHandler : Scenelet
+{
+    protected override void OnCreated() => Self.KeepAcrossScenes();
+
+    protected override void OnStart() =>
+        ThirdPartyServiceManager.Instance.SplashScreenStartedTime = World.Time.LocalNow;
 }

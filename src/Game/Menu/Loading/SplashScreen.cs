@@ -5,7 +5,9 @@ using Game.Presentation;
 using GameCore.AdressableManagement;
 using GameStateSystem;
 using Models;
+using VelnorHttpService;
 using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
 
 namespace GameCore.UI;
 
@@ -16,10 +18,19 @@ public static class SplashScreen
 
     public static readonly SceneDefinition Scene = new("SplashScreen", Build)
     {
-        Needs = ["models/palette", "models/island", "pictures/logo"],
+        Needs = ["models/palette", "models/island", "pictures/logo", "pictures/icons"],
     };
 
-    static IEnumerable<SceneObject> Build()
+    static IEnumerable<SceneObject> Build() =>
+    [
+        new SceneObject("State") { new GameStateChanger { newState = GameState.InitializeState } },
+        new SceneObject("Content") { new AddressableManager() },
+        .. Island(),
+        Sheet("Splash", 0, Logo(), new WaitingDots(Color.White).Pin(new(0.5f, 0), 0, 36, 200, 60), ErrorPanel()),
+    ];
+
+    /// <summary>The island under falling shards.</summary>
+    public static IEnumerable<SceneObject> Island()
     {
         var content = World.Current.Content;
         var island = content.Get<Model>("models/island");
@@ -28,8 +39,6 @@ public static class SplashScreen
         paint.SetFloat("_Gloss", 0);
         return
         [
-            new SceneObject("State") { new GameStateChanger { newState = GameState.InitializeState } },
-            new SceneObject("Content") { new AddressableManager() },
             new SceneObject("Camera") { new Camera(), new PostProcessing() },
             new SceneObject("Centre")
             {
@@ -42,14 +51,21 @@ public static class SplashScreen
             }.At(default, new(0, 38, 0)),
             island.Build(paint).At(default, new(0, 180, 0)),
             Shards(island.Piece("crystal_1"), paint),
-            Sheet("Splash", 0,
-                Logo(content.Get<Sprite>("pictures/logo")),
-                new WaitingDots(Color.White).Pin(new(0.5f, 0), 0, 36, 200, 60)),
         ];
     }
 
-    static Image Logo(Sprite picture) =>
-        new Image { Sprite = picture, KeepsAspect = true }.Pin(new(0.5f, 1), 0, -170, 1000, 360).With(new Entrance());
+    public static Image Logo() =>
+        new Image { Sprite = World.Current.Content.Get<Sprite>("pictures/logo"), KeepsAspect = true }.Pin(new(0.5f, 1), 0, -170, 1000, 360).With(new Entrance());
+
+    /// <summary>Shown when the game can't go on without the backend.</summary>
+    static SceneObject ErrorPanel()
+    {
+        var error = new ServiceError();
+        error.serviceErrorPanel = Popup("ServiceErrorPanel", new(880, 720), null,
+            Icon("sign_offline", 190).Tinted(Palette.Foe), Heading("Splash.NoBackend"), Body("Splash.NoBackendWhy"),
+            Button("Loading.Retry", Looks.Sun, error.TryAgainButton).Sized(560, 150)).Hidden();
+        return Layer("ServiceError", error, error.serviceErrorPanel);
+    }
 
     /// <summary>The bright things that fall.</summary>
     static SceneObject Shards(Mesh shard, Material paint) => new SceneObject("Shards")

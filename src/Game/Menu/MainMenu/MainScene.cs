@@ -1,5 +1,6 @@
 using Engine.Interface;
 using Game.Look;
+using GameCore.Multiplayer;
 using GameStateSystem;
 using Models;
 using static Engine.Interface.Elements;
@@ -10,11 +11,12 @@ namespace GameCore.UI;
 /// <summary>The menu: its pages over the player's island.</summary>
 public static class MainScene
 {
-    public static readonly SceneDefinition Definition = new("MainScene", () => Build(PlayerSummary.Newcomer)) { Needs = Needs };
+    public static readonly SceneDefinition Definition = new("MainScene", () => Build(() => PlayerSummary.Current)) { Needs = Needs };
 
     public static string[] Needs => [.. IslandStage.Needs, .. BattlePage.Needs];
 
-    public static IEnumerable<SceneObject> Build(PlayerSummary player)
+    /// <param name="player">Tells how the player stands, whenever that may have changed.</param>
+    public static IEnumerable<SceneObject> Build(Func<PlayerSummary> player)
     {
         var news = Toast("Menu.NotYet", "sign_lock").Pin(new(0.5f, 0), 0, 740, 800, 96).Hidden();
         var notice = new Notice { Plate = news };
@@ -23,7 +25,13 @@ public static class MainScene
             new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState } },
             .. IslandStage.Build(Palette.Noon),
             Sheet("Menu", 0, Layer("Light", new FallingLight()),
-                BattlePage.Build(player, notice.Show, notice.Show), Footer.Build(notice.Show), news, notice),
+                Layer("Page", new PlayerPage
+                {
+                    Player = player,
+                    Build = summary => BattlePage.Build(
+                        summary, () => MatchmakingManager.StartBattle(summary.Name, summary.Trophies), notice.Show),
+                }),
+                Footer.Build(notice.Show), news, notice),
         ];
     }
 

@@ -6,7 +6,7 @@ public enum ChestState { Empty, Locked, Unlocking, Ready }
 public readonly record struct ChestPlace(ChestState State, string Kind = "", string Words = "", int Gems = 0);
 
 /// <summary>What the battle page says about the player.</summary>
-public sealed record PlayerSummary
+public sealed partial record PlayerSummary
 {
     /// <summary>Somebody who has just arrived.</summary>
     public static readonly PlayerSummary Newcomer = new();
@@ -25,4 +25,7 @@ public sealed record PlayerSummary
     public int NewFriends { get; init; }
     public string Arena { get; init; } = "Menu.Arena.Brazil";
     public IReadOnlyList<ChestPlace> Chests { get; init; } = new ChestPlace[4];
+
+    public bool SaysTheSameAs(PlayerSummary other) =>
+        Chests.SequenceEqual(other.Chests) && this == other with { Chests = Chests };
 }

@@ -1,3 +1,4 @@
+using Engine.Sound;
 using GameCore.AdressableManagement;
 
 namespace GameCore.Audio;
@@ -5,10 +6,16 @@ namespace GameCore.Audio;
 /// <summary>Everything that a unit is heard with.</summary>
 public sealed class UnitAudioProfile : Asset
 {
+    /// <summary>That of its looped sounds.</summary>
+    public float unitAudioSourceVolume = 1;
+
     public List<AssetReference> idleSounds = [], deathSounds = [], initialSounds = [], primaryAttackSounds = [],
         primaryAttackHitSounds = [], secondaryAttackSounds = [], secondaryAttackHitSounds = [], jumpSounds = [],
         fallDamageSounds = [], footStepSounds = [], moveSounds = [];
 
+    public MixerGroup usedMixerGroup = MixerGroup.GameSfx;
+
+    /// <summary>Its loads have been started.</summary>
     public bool IsLoaded { get; private set; }
 
     public void LoadAllSounds()
@@ -16,8 +23,31 @@ public sealed class UnitAudioProfile : Asset
         List<AssetReference>[] all = [idleSounds, deathSounds, initialSounds, primaryAttackSounds,
             primaryAttackHitSounds, secondaryAttackSounds, secondaryAttackHitSounds, jumpSounds, fallDamageSounds,
             footStepSounds, moveSounds];
-        foreach (var sound in all.SelectMany(list => list))
-            AddressableManager.LoadInto(AddressableManager.LoadedAudioClips, sound, "GameScene");
+        foreach (var sound in all.SelectMany(list => list)) LoadSound(sound);
         IsLoaded = true;
+    }
+
+    public static Task LoadSound(AssetReference reference) =>
+        AddressableManager.LoadInto(AddressableManager.LoadedAudioClips, reference, "GameScene");
+
+    public List<AudioClip?> GetIdleSounds() => Find(idleSounds, "Idle");
+    public List<AudioClip?> GetDeathSounds() => Find(deathSounds, "DeathSound");
+    public List<AudioClip?> GetInitialSounds() => Find(initialSounds, "InitialSound");
+    public List<AudioClip?> GetPrimaryAttackSounds() => Find(primaryAttackSounds, "PrimaryAttack");
+    public List<AudioClip?> GetPrimaryAttackHitSounds() => Find(primaryAttackHitSounds, "PrimaryAttackHit");
+    public List<AudioClip?> GetSecondaryAttackSounds() => Find(secondaryAttackSounds, "SecondaryAttack");
+    public List<AudioClip?> GetSecondaryAttackHitSounds() => Find(secondaryAttackHitSounds, "SecondaryAttackHit");
+    public List<AudioClip?> GetJumpSounds() => Find(jumpSounds, "JumpSound");
+    public List<AudioClip?> GetFallDamageSounds() => Find(fallDamageSounds, "FallDamageSound");
+    public List<AudioClip?> GetFootStepSounds() => Find(footStepSounds, "FootStep");
+    public List<AudioClip?> GetMoveSounds() => Find(moveSounds, "Move");
+
+    static List<AudioClip?> Find(List<AssetReference> sounds, string label)
+    {
+        var found = new List<AudioClip?>(sounds.Count);
+        foreach (var sound in sounds)
+            if (AddressableManager.LoadedAudioClips.TryGetValue(sound, out var clip)) found.Add(clip);
+            else Log.Error($"[UnitAudioProfile] '{label}' audio clip cannot be found in addressable dictionary");
+        return found;
     }
 }

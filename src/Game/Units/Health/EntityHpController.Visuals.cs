@@ -42,7 +42,7 @@ public abstract partial class EntityHpController<T>
             onDamageScaleModelTransform.LocalScale = _initialOnDamageModelScale;
             onDamageScaleModelTransform.PunchScale(punchScale, 0.05f);
         }
-        if (!IsUnderStatusEffect) ChangeRendererColors(new(1, 0.3f, 0.3f), 0.2f, withEmission: false);
+        if (!IsUnderStatusEffect) ChangeRendererColors(new(1, 0.3f, 0.3f), 0.05f, withEmission: false);
     }
 
     void ChangeRendererColors(Color color, float timeOut, bool withEmission)
@@ -51,7 +51,7 @@ public abstract partial class EntityHpController<T>
         foreach (var renderer in renderersToChangeColor)
         {
             if (!renderer.Exists()) continue;
-            renderer.PaintTo(color, timeOut).Then().PaintTo(Color.White, 0.5f);
+            renderer.PaintTo(color, timeOut).Then().PaintTo(Color.White, withEmission ? 0.5f : 0.15f);
             if (!withEmission) continue;
             renderer.Material.SetKeyword("_EMISSION", true);
             renderer.PaintTo("_EmissionColor", color, timeOut).Then().PaintTo("_EmissionColor", default, 0.5f)

@@ -143,6 +143,11 @@ public sealed class HpBar : Scenelet
     void SetAlpha(float alpha)
     {
         if (!barHolderTransform.Exists()) return;
+        if (barHolderTransform.Get<CanvasGroup>() is { } whole)
+        {
+            whole.Alpha = alpha;
+            return;
+        }
         Fade(barHolderTransform.Self);
         if (barHolderTransform.Self.Children.Count > 1) Fade(barHolderTransform.Self.Children[1]);
 

@@ -17,7 +17,9 @@ public sealed class TargetController : Scenelet
         set
         {
             _targetedUnit = value.OrNone();
-            if (_targetedUnit is not null && watched.Add(_targetedUnit)) _targetedUnit.OnDeath += TargetDied;
+            if (_targetedUnit is null || !watched.Add(_targetedUnit)) return;
+            _targetedUnit.OnDeath += TargetDied;
+            watched.RemoveWhere(static unit => unit.IsDestroyed); // or a tower would remember all whom it has shot
         }
     }
 
@@ -28,5 +30,7 @@ public sealed class TargetController : Scenelet
     protected override void OnDestroyed()
     {
         foreach (var unit in watched) unit.OnDeath -= TargetDied;
+        watched.Clear();
+        _targetedUnit = null;
     }
 }

@@ -1,3 +1,5 @@
+using Game.Presentation;
+
 namespace Units;
 
 /// <summary>Hurts again and again from the moment of the cast.</summary>

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Physics;
+using Game.Presentation;
 using Units.ActionSystemRelativeScripts;
 
 namespace Units;
@@ -23,6 +24,9 @@ public sealed record ShotRecord
     public string Piece { get; init; } = "";
     public float Size { get; init; } = 1;
 
+    /// <summary>The effect that it leaves behind on its way.</summary>
+    public string? Trail { get; init; }
+
     /// <summary>The unit that climbs out where it lands.</summary>
     public string? Lands { get; init; }
 
@@ -33,10 +37,12 @@ public sealed record ShotRecord
 
     public IEnumerable<string> Needs => Lands is null ? [] : [UnitTemplates.KeyOf(Lands)];
 
-    public SceneObject Build(World world)
+    /// <param name="isSeen">The server's shots are invisible: players see one of their own.</param>
+    public SceneObject Build(World world, bool isSeen)
     {
         var shot = new SceneObject();
-        if (!world.Options.IsHeadless && Piece.Length > 0) shot.Add(Body(world, Piece, Size));
+        if ((isSeen || Kind == ShotKind.Bomb) && !world.Options.IsHeadless && Piece.Length > 0)
+            shot.Add(Body(world, Piece, Size));
         switch (Kind)
         {
             case ShotKind.Curved:
@@ -49,6 +55,11 @@ public sealed record ShotRecord
             case ShotKind.Bomb:
                 shot.Add(new TimedBombController { bombRaduis = Radius, lifeTime = Fuse, unitTypeFilter = Spares });
                 break;
+        }
+        if (isSeen && Trail is not null && shot.Get<UnitProjectile>() is { } flying)
+        {
+            flying.particleSystem = EffectFiles.Trail(Trail);
+            shot.Add(flying.particleSystem.Self);
         }
         return shot;
     }

@@ -1,6 +1,8 @@
 using Engine.Graphics;
 using Engine.Navigation;
 using Engine.Physics;
+using Game.Presentation;
+using GameCore;
 using GameCore.AdressableManagement;
 using GameCore.Multiplayer;
 using Units.ActionSystemRelativeScripts;
@@ -47,13 +49,19 @@ public static class UnitTemplates
     /// <summary>Makes all units and shots known to a world's content.</summary>
     public static void Define(World world)
     {
+        if (!world.Options.IsHeadless) UnitFigure.Define(world);
         var files = UnitFiles.Of(world);
-        IEnumerable<string> Media(string model) =>
-            world.Options.IsHeadless || model.Length == 0 ? [] : [$"models/{model}"];
+        IEnumerable<string> Media(UnitRecord unit) => world.Options.IsHeadless || unit.Model.Length == 0 ? []
+            : [$"models/{unit.Model}", .. UnitFigure.Needs(world, unit)];
         foreach (var unit in files.Units)
-            world.Content.Define(KeyOf(unit.Name), () => Build(unit, world), unit.Needs.Concat(Media(unit.Model)));
+            world.Content.Define(KeyOf(unit.Name), () => Build(unit, world), unit.Needs.Concat(Media(unit)));
         foreach (var (name, shot) in files.Shots)
-            world.Content.Define(name, () => shot.Build(world), shot.Needs.Concat(Media("effects")));
+        {
+            IEnumerable<string> pieces = world.Options.IsHeadless ? [] : ["models/effects", "models/palette"];
+            world.Content.Define(name, () => shot.Build(world, isSeen: false), shot.Needs.Concat(pieces));
+            if (!world.Options.IsHeadless)
+                world.Content.Define(UnitFigure.SeenShot(name), () => shot.Build(world, isSeen: true), pieces);
+        }
         world.Assets.Define($"{ZarnAddressablePrefabDatabase.Folder}/{nameof(ZarnAddressablePrefabDatabase)}",
             () => MakeDatabase(world));
     }
@@ -73,19 +81,22 @@ public static class UnitTemplates
     public static async Task Load(params IEnumerable<string> units)
     {
         await World.Current.Slot<State>().Ready;
-        var waiting = new Queue<string>(units.Select(KeyOf));
         var files = UnitFiles.Of(World.Current);
-        var loaded = new HashSet<string>();
-        while (waiting.TryDequeue(out var key))
+        var known = new HashSet<string>();
+        // All of one generation load side by side; what they bring along is the next.
+        for (var keys = units.Select(KeyOf).Where(known.Add).ToList(); keys.Count > 0;)
         {
-            if (!loaded.Add(key)) continue;
-            var template = await World.Current.Content.Load<Template>(key)
-                ?? throw new InvalidOperationException($"{key} could not be loaded.");
-            if (files.Shots.TryGetValue(key, out var shot)) foreach (var need in shot.Needs) waiting.Enqueue(need);
-            if (!ids.TryGetValue(template.Name, out var id)) continue;
-            AddressableManager.ZarnPrefabDictionary[id] = template;
-            foreach (var unit in files.Units.Where(unit => unit.Name == template.Name))
-                foreach (var need in unit.Needs) waiting.Enqueue(need);
+            var loads = keys.ConvertAll(World.Current.Content.Load<Template>);
+            var next = new List<string>();
+            for (var i = 0; i < keys.Count; i++)
+            {
+                var template = await loads[i] ?? throw new InvalidOperationException($"{keys[i]} could not be loaded.");
+                if (files.Shots.TryGetValue(keys[i], out var shot)) next.AddRange(shot.Needs);
+                if (!ids.TryGetValue(template.Name, out var id)) continue;
+                AddressableManager.ZarnPrefabDictionary[id] = template;
+                next.AddRange(files.Units.Where(unit => unit.Name == template.Name).SelectMany(static unit => unit.Needs));
+            }
+            keys = next.FindAll(known.Add);
         }
     }
 
@@ -116,8 +127,12 @@ public static class UnitTemplates
         foreach (var part in record.Parts) part.AddTo(unit, record);
         unit.Add(new ImpulseSource());
         unit.Add(ghost);
-        if (!world.Options.IsHeadless && record.Model.Length > 0)
-            Dress(unit, world.Content.Get<Model>($"models/{record.Model}").Build());
+        unit.Add(new TargetedRotationModule { rotateBody = !record.IsBuilding, defaultSpeed = 540 });
+        if (world.Options.IsHeadless)
+        {
+            if (Controllers.ServesServer(record.Name)) unit.Add(Controllers.Make(record.Name, new()));
+        }
+        else if (record.Model.Length > 0) UnitFigure.Dress(unit, record, world);
         return unit;
     }
 
@@ -134,6 +149,7 @@ public static class UnitTemplates
         canAttackHiddenGround = record.HitsHidden,
         deployTime = record.DeployTime,
         startStateBrainInActive = record.Sleeps,
+        autoToggleStateBrain = !Controllers.ServesServer(record.Name), // its controller wakes it
         dontSubscribeToObjectiveTargetManagerOnAttach = record.IsScenery,
         doBurnHp = record.BurnsFor > 0,
         burnLifeTime = record.BurnsFor,
@@ -195,13 +211,5 @@ public static class UnitTemplates
     {
         if (Does<CurvedProjectileActionObject>(brain)) unit.Add(new CurvedProjectileSpawner { firePosition = muzzle });
         if (Does<FireCannonActionObject>(brain)) unit.Add(new CannonSpawner { firePosition = muzzle });
-    }
-
-    static void Dress(SceneObject unit, SceneObject body)
-    {
-        unit.Add(body);
-        var behaviour = unit.Get<BasicUnitBehaviour>()!;
-        behaviour.onDamageScaleModelTransform = body;
-        behaviour.renderersToChangeColor = [.. body.GetAll<Renderer>()];
     }
 }

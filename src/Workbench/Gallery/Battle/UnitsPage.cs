@@ -1,40 +1,106 @@
 using Engine.Graphics;
+using Engine.Interface;
+using Engine.Navigation;
+using GameCore.Audio;
+using Units;
+using Workbench.Battle;
 
 namespace Workbench.Gallery.Battle;
 
-/// <summary>All units from their front, and as small as they are in a match.</summary>
+/// <summary>
+/// Every unit in both colours: it stands, walks, fights its double and dies, all as in a match, only that nobody but
+/// this page tells it to. Where there are more than fit, the others follow.
+/// </summary>
 static class UnitsPage
 {
-    static readonly string[] units =
-    [
-        "knight", "bazooka_troop", "barbarian", "wasp", "toxic_turret", "cruiser_tank", "mega_mech", "ozuren", "tower",
-            "base",
-    ];
+    const int Columns = 3, Rows = 8;
 
     public static void Fill(World world)
     {
-        world.Scenes.Define(new("Units", () => Build(world))
+        GameProgram.Define(world);
+        AudioManager.FirstInitialize();
+        var units = UnitFiles.Of(world).Units.Where(unit => unit.Model.Length > 0).ToList();
+        world.Scenes.Define(new("Units", () => Build(units), _ => UnitTemplates.Load(units.Select(unit => unit.Name)))
         {
-            Needs = ["models/palette", .. units.Select(name => $"models/{name}")],
+            Needs = [.. BattleStage.Needs(world)],
         });
         world.Scenes.Load("Units");
     }
 
-    static IEnumerable<SceneObject> Build(World world)
+    static IEnumerable<SceneObject> Build(List<UnitRecord> units)
     {
-        var costumes = new Costumes(world.Content.Get<Texture>("models/palette"));
-        yield return new SceneObject("Camera") { new Camera { FieldOfView = 24 }, new PostProcessing() }
-            .At(new(0, 24, -36), new(33, 0, 0));
-        var ground = new MeshRenderer { Mesh = world.Slot<Shapes>().Box, Materials = [new(Shader.Diffuse, "#EBCB94")] };
+        yield return new SceneObject("Camera") { new Camera { FieldOfView = 22.5f }, new PostProcessing() }
+            .At(new(0, 62, -62), new(45, 0, 0));
+        var ground = new MeshRenderer { Mesh = World.Current.Slot<Shapes>().Box, Materials = [new(Shader.Diffuse, "#EBCB94")] };
         yield return new SceneObject("Ground") { ground }.At(new(0, -50, 0), default, 100);
+        yield return new SceneObject("Play") { new Play(units) };
+    }
 
-        for (var i = 0; i < units.Length; i++)
+    sealed class Play(List<UnitRecord> units) : Scenelet
+    {
+        Skirmish stage = null!;
+
+        protected override void OnStart()
         {
-            var size = units[i] switch { "base" => 0.5f, "tower" => 0.7f, _ => 1 };
-            var model = world.Content.Get<Model>($"models/{units[i]}");
-            var (x, z) = (i % 3 * 3.3f - 3.3f, 7 - i / 3 * 4.6f - 1);
-            yield return new SceneObject(units[i]) { model.Build(costumes.Skins[0]) }
-                .At(new(x, units[i] == "wasp" ? 1 : 0, z), new(0, 150, 0), size);
+            foreach (var profile in World.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
+            stage = new(World, level: 5, hasRiver: false, hasClient: true) { GamePlaying = false };
+            StartRoutine(Acts());
+        }
+
+        IEnumerator<Wait> Acts()
+        {
+            for (var first = 0; ; first = first + Columns * Rows < units.Count ? first + Columns * Rows : 0)
+            {
+                var cast = units.Skip(first).Take(Columns * Rows).ToList();
+                for (var i = 0; i < cast.Count; i++)
+                    StartRoutine(Duel(cast[i], new(i % Columns * 5.6f - 5.6f, 0, 18 - i / Columns * 5)));
+                yield return Wait.Seconds(9);
+            }
+        }
+
+        IEnumerator<Wait> Duel(UnitRecord record, Vector3 place)
+        {
+            var sign = Sign(record.Name).At(place + new Vector3(0, 0.05f, -1.35f), new(90, 0, 0), 0.011f);
+            World.Spawn(sign);
+            var distance = record.Objective is null ? Math.Max(1.15f, record.Footprint.X * 0.85f) : 1.2f;
+            var size = record.Objective is null ? 1 : 0.5f;
+            var pair = new[] { Enter(Skirmish.Blue, -distance, 115), Enter(Skirmish.Red, distance, -115) };
+            yield return Wait.Seconds(1.4);
+            Tell(AnimationState.Moving);
+            yield return Wait.Seconds(1.6);
+            Tell(AnimationState.Attacking1);
+            yield return Wait.Seconds(0.3);
+            for (var blow = 1; blow <= 4; blow++)
+            {
+                foreach (var (unit, other) in (ReadOnlySpan<(BasicUnitBehaviour, BasicUnitBehaviour)>)[(pair[0], pair[1]), (pair[1], pair[0])])
+                {
+                    unit.Get<IAnimationController>()?.OnAttackNormal(other);
+                    other.CurrentHp = other.MaxHp * (1 - blow * 0.2f);
+                }
+                yield return Wait.Seconds(0.9);
+            }
+            foreach (var unit in pair) unit.TakeDamage(new(1e6f, [DamageType.Melee, DamageType.Ranged, DamageType.Building], null, null), false);
+            yield return Wait.Seconds(1.6);
+            sign.Destroy();
+
+            BasicUnitBehaviour Enter(int team, float x, float yaw)
+            {
+                var unit = stage.Put(record.Name, team, place.X + x, place.Z);
+                if (unit.Get<NavigationAgent>() is { } legs) legs.Enabled = false;
+                unit.Self.Position = new(place.X + x, record.Type == UnitTypes.FlyingSoldier ? 0.8f : 0, place.Z);
+                unit.Self.Rotation = Angles.Yaw(yaw);
+                unit.Self.LocalScale = new(size);
+                return unit;
+            }
+
+            void Tell(AnimationState state)
+            {
+                foreach (var unit in pair) unit.State.AnimationState = (int)state;
+            }
         }
     }
+
+    /// <summary>A name that lies on the ground.</summary>
+    public static SceneObject Sign(string words) => new SceneObject("Sign") { new Canvas { IsBoard = true } }
+        .Sized(400, 50).With(Game.Look.Widgets.Label(words, 40).Stretch());
 }

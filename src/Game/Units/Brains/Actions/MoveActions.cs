@@ -1,3 +1,5 @@
+using GameCore;
+
 namespace Units.Brains.ActionScripts;
 
 public sealed class WalkToTargetActionObject : ActionObject<WalkToTargetController>;

@@ -1,13 +1,13 @@
 using GameCore.Multiplayer;
 using Units;
 
-namespace Workbench.Battle;
+namespace GameCore.Bots;
 
 /// <summary>
 /// A player that never plays at random: it answers the busiest lane with the card that fits best, and pushes when it is
 /// ahead or has energy to spare. Its hand is dealt as a person's is.
 /// </summary>
-sealed class SimulatedPlayer
+public sealed class SimulatedPlayer
 {
     const int HandSize = 4;
     const float SecondsToThink = 0.5f, Lane = 5.5f, HarmForEnergy = 230, FallenTower = 5000;
@@ -215,6 +215,7 @@ sealed class SimulatedPlayer
         PlacementRules.CalculateUnitPatternOffsets(card, forward < 0, out var offsets);
         var play = new PlayedCardInfo();
         for (var i = 0; i < card.unitCount; i++) play.SpawnPositions.Add(place + offsets[i]);
+        if (PlayCheck.Refusal(team, team, card, play) is not null) return; // it keeps to the rules that people play by
         PlayCardEvent.Post(card.Name, team, new PlayedCardToken { PlayedCardInfoByteArray = play.ToByteArray() });
         hand[hand.IndexOf(card)] = waiting[0];
         waiting.RemoveAt(0);

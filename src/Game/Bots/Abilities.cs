@@ -3,7 +3,7 @@ using GameData;
 using Units;
 using Units.Brains.StateScripts;
 
-namespace Workbench.Battle;
+namespace GameCore.Bots;
 
 /// <summary>What a simulated player knows of a card: the gist of its numbers.</summary>
 sealed record Abilities

@@ -1,0 +1,74 @@
+using System.Buffers.Text;
+using System.Text;
+using System.Text.Json;
+using GameData;
+
+namespace VelnorHttpService;
+
+/// <summary>Who is signed in. Tokens stay in protected storage and are never logged.</summary>
+public static partial class HttpUtils
+{
+    public const string
+        TOKEN_KEY = "znhjxp_xefsb_ptq", REFRESH_TOKEN_KEY = "vevovu_server_refresh_token_key",
+        USER_NAME_KEY = "ironmarchUserKey";
+    const string DeviceIdKey = "im_vevovu_device_id";
+
+    static readonly TimeSpan renewedBefore = TimeSpan.FromMinutes(5);
+
+    public static string? GetToken() => ProtectedStorage.Current[TOKEN_KEY];
+    public static void SetToken(string? token) => ProtectedStorage.Current[TOKEN_KEY] = token;
+    public static bool HasToken() => !string.IsNullOrEmpty(GetToken());
+
+    public static string? GetRefreshToken() => ProtectedStorage.Current[REFRESH_TOKEN_KEY];
+    public static void SetRefreshToken(string? refreshToken) =>
+        ProtectedStorage.Current[REFRESH_TOKEN_KEY] = refreshToken;
+
+    public static void ClearToken()
+    {
+        SetToken(null);
+        SetRefreshToken(null);
+    }
+
+    public static string GetUserName() => Preferences.Current.GetString(USER_NAME_KEY);
+    public static void SetUserName(string? userName) => Preferences.Current.Set(USER_NAME_KEY, userName ?? "");
+
+    public static string DeviceId
+    {
+        get
+        {
+            if (Preferences.Current.GetString(DeviceIdKey) is { Length: > 0 } known) return known;
+            var made = Guid.NewGuid().ToString();
+            Preferences.Current.Set(DeviceIdKey, made);
+            return made;
+        }
+    }
+
+    /// <summary>Whether the access token must be renewed before the next request, and can be.</summary>
+    public static bool IsTokenExpire() =>
+        GetToken() is { Length: > 0 } token && GetRefreshToken() is { Length: > 0 } &&
+        (GetTokenData(token) is not { } claims ||
+            DateTime.UnixEpoch.AddSeconds(claims.exp) - World.Current.Time.UtcNow < renewedBefore);
+
+    /// <summary>What a token says of its player; none when it can't be read.</summary>
+    public static ZidezuVEZOvazuz? GetTokenData(string token)
+    {
+        if (token.Split('.') is not [_, var payload, _, ..]) return null;
+        try
+        {
+            return JsonSerializer.Deserialize<ZidezuVEZOvazuz>(Base64Url.DecodeFromChars(payload.TrimEnd('=')));
+        }
+        catch (Exception error) when (error is FormatException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>What a matchmaking ticket says; none when there is nothing in it.</summary>
+    public static MatchmakingPayloadDto? ParseMatchmakingPayload(string? token)
+    {
+        if (string.IsNullOrEmpty(token)) return null;
+        var padded = token.PadRight((token.Length + 3) / 4 * 4, '=');
+        var payload = Encoding.ASCII.GetString(Convert.FromBase64String(padded));
+        return JsonSerializer.Deserialize<MatchmakingPayloadDto>(payload, WireFormat.Options);
+    }
+}

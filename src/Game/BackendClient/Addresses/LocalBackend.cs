@@ -1,0 +1,184 @@
+using System.Diagnostics;
+using System.Text.Json;
+using Game.BackendClient.Web;
+using GameArchitecture;
+using GameData;
+using VersionSystem;
+
+namespace VelnorHttpService;
+
+/// <summary>
+/// The backend that this game talks to when no other address is configured: a process on this machine that all games on
+/// it share. The first game starts it; it ends by itself once no game holds the file "in-use" any more.
+/// </summary>
+public sealed class LocalBackend : IDisposable
+{
+    public static LocalBackend Current => World.Current.Slot<LocalBackend>();
+
+    const string InUse = "in-use", Starting = "starting";
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
+
+    readonly bool isServer = CommandLine.Current.IsDedicatedServer;
+    FileStream? inUse, starting;
+    Task? finding;
+
+    /// <summary>Where the backend keeps what it knows. Without a folder none is started.</summary>
+    public string? Folder { get; set; }
+
+    /// <summary>The backend, when this game has started it.</summary>
+    public Process? Started { get; private set; }
+
+    /// <summary>Where and how it is reached; none before it has been found.</summary>
+    public BackendAddress? Address
+    {
+        get;
+        private set
+        {
+            field = value;
+            WebConnections.Current.OnlyCertificate = value?.Certificate;
+        }
+    }
+
+    /// <summary>Finds the backend, or starts it. Does nothing when the build names servers of its own.</summary>
+    /// <exception cref="IOException">Says in a sentence why there is none.</exception>
+    public Task Find() => finding is { IsCompleted: false } ? finding : finding = Look();
+
+    /// <summary>
+    /// Begins to look for it, so that whoever needs it waits less. A failure is told to those who then wait.
+    /// </summary>
+    public async void FindEarly()
+    {
+        if (Folder is null || isServer || finding is { IsCompleted: false }) return;
+        try
+        {
+            await Find();
+        }
+        catch (IOException error)
+        {
+            Log.Info($"Backend: {error.Message}");
+        }
+    }
+
+    async Task Look()
+    {
+        if (VersionSettings.Instance.CurrentReleaseCycle is { VlnVevovuBaseURL.Length: > 0 }) return;
+        var given = CommandLine.Current.Backend;
+        if (given is null && Folder is null) throw new IOException("There is no backend.");
+        if (given is null && !isServer) await Join(Folder!);
+        else if (!await Answers(given ?? Path.Combine(Folder!, BackendKeys.File)))
+            throw new IOException("The backend does not answer.");
+    }
+
+    /// <summary>One game at a time looks, or two would start one each.</summary>
+    async Task Join(string folder)
+    {
+        var limit = Stopwatch.StartNew();
+        Directory.CreateDirectory(folder);
+        inUse ??= await Hold(Path.Combine(folder, InUse), FileShare.Read, limit);
+        starting = await Hold(Path.Combine(folder, Starting), FileShare.None, limit);
+        try
+        {
+            await FindOrStart(folder, limit);
+        }
+        finally
+        {
+            starting.Dispose();
+        }
+    }
+
+    async Task FindOrStart(string folder, Stopwatch limit)
+    {
+        var file = Path.Combine(folder, BackendAddress.File);
+        if (await Answers(file)) return;
+
+        File.Delete(file);
+        Started?.Dispose();
+        Started = Start(folder);
+        while (!await Answers(file))
+        {
+            if (Started.HasExited) throw new IOException($"The backend ended at once, with {Started.ExitCode}.");
+            if (limit.Elapsed > patience) throw new IOException("The backend does not answer.");
+            await Task.Delay(30);
+        }
+    }
+
+    /// <summary>Waits until nobody who excludes us holds the file.</summary>
+    static async Task<FileStream> Hold(string file, FileShare share, Stopwatch limit)
+    {
+        while (true)
+        {
+            try
+            {
+                var access = share == FileShare.None ? FileAccess.ReadWrite : FileAccess.Read;
+                return new(file, FileMode.OpenOrCreate, access, share);
+            }
+            catch (IOException) when (limit.Elapsed < patience)
+            {
+                await Task.Delay(50);
+            }
+        }
+    }
+
+    /// <summary>Tries the address that a backend has left behind.</summary>
+    async Task<bool> Answers(string file)
+    {
+        if (Read(file) is not { } address) return false;
+        Address = address;
+        var request = new WebRequest("GET", $"{address.Url}api/services/app/ServiceInfoClientAppSevice/GetServiceInfo")
+        {
+            Timeout = 3, Headers = { ("GameId", address.GameId) },
+        };
+        await request.Send();
+        return request.Result == WebResult.Success;
+    }
+
+    BackendAddress? Read(string file)
+    {
+        try
+        {
+            var text = File.ReadAllText(file);
+            return isServer ? JsonSerializer.Deserialize<BackendKeys>(text)
+                : JsonSerializer.Deserialize<BackendAddress>(text);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Any free port will do: who looks for the backend reads it from its file.</summary>
+    static Process Start(string folder)
+    {
+        var program = ProgramFile();
+        try
+        {
+            return Process.Start(new ProcessStartInfo(program,
+            [
+                "--Folder", folder, "--Assets", World.Current.Options.AssetFolder, "--Port", "0",
+                "--UntilUnused", "true",
+            ])
+            {
+                WorkingDirectory = Path.GetDirectoryName(program),
+            })!;
+        }
+        catch (Exception error) when (error is System.ComponentModel.Win32Exception or DirectoryNotFoundException)
+        {
+            throw new IOException($"The backend can't be started: {error.Message}", error);
+        }
+    }
+
+    /// <summary>Each program is built into a folder of its own: bin/PROGRAM/release.</summary>
+    static string ProgramFile()
+    {
+        var own = new DirectoryInfo(AppContext.BaseDirectory);
+        var file = OperatingSystem.IsWindows() ? "Backend.exe" : "Backend";
+        return Path.Combine(own.Parent!.Parent!.FullName, "Backend", own.Name, file);
+    }
+
+    public void Dispose()
+    {
+        inUse?.Dispose();
+        starting?.Dispose();
+        Started?.Dispose();
+    }
+}

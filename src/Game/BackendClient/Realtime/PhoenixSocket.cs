@@ -1,0 +1,126 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json;
+using Game.BackendClient.Web;
+using GameData;
+
+namespace Quorvid;
+
+/// <summary>
+/// A web socket on which topics are joined and events pushed: frames are [join, number, topic, event, payload]. All
+/// callbacks come on the world's own thread. It never connects again by itself.
+/// </summary>
+public sealed class PhoenixSocket(string endpoint, string token) : IDisposable
+{
+    const int LongestMessage = 1 << 20;
+    static readonly TimeSpan heartbeat = TimeSpan.FromSeconds(30), patience = TimeSpan.FromSeconds(10);
+
+    readonly ClientWebSocket socket = new();
+    readonly CancellationTokenSource stop = new();
+    readonly Dictionary<string, Action<string, JsonElement>> replies = [];
+    Task sending = Task.CompletedTask;
+    int lastNumber;
+
+    public Action? Opened, Closed;
+    public Action<string>? Failed;
+
+    /// <summary>Topic, event and payload of what the server says unasked.</summary>
+    public Action<string, string, JsonElement>? Received;
+
+    /// <summary>Runs until either side ends it.</summary>
+    public async void Connect()
+    {
+        try
+        {
+            socket.Options.RemoteCertificateValidationCallback = WebConnections.Current.Trusts;
+            await socket.ConnectAsync(new($"{endpoint}/websocket?token={Uri.EscapeDataString(token)}&vsn=2.0.0"),
+                stop.Token);
+            Opened?.Invoke();
+            KeepAlive();
+            while (await Receive() is { } frame) Handle(frame);
+        }
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException or JsonException
+            or InvalidDataException or IOException)
+        {
+            if (!stop.IsCancellationRequested) Failed?.Invoke(error.Message);
+        }
+        Closed?.Invoke();
+        socket.Dispose();
+    }
+
+    async void KeepAlive()
+    {
+        try
+        {
+            while (true)
+            {
+                await Task.Delay(heartbeat, stop.Token);
+                Push("phoenix", "heartbeat", new object());
+            }
+        }
+        catch (OperationCanceledException) { }
+    }
+
+    async Task<JsonElement[]?> Receive()
+    {
+        using var text = new MemoryStream();
+        var buffer = new byte[4096];
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(buffer, stop.Token);
+            if (part.MessageType == WebSocketMessageType.Close) return null;
+            text.Write(buffer, 0, part.Count);
+            if (text.Length > LongestMessage) throw new InvalidDataException("The server says too much at once.");
+            if (part.EndOfMessage) return JsonSerializer.Deserialize<JsonElement[]>(text.ToArray());
+        }
+    }
+
+    void Handle(JsonElement[] frame)
+    {
+        if (frame is not [_, var number, { ValueKind: JsonValueKind.String } topic,
+            { ValueKind: JsonValueKind.String } name, var payload])
+            return;
+        if (name.GetString() != "phx_reply") Received?.Invoke(topic.GetString()!, name.GetString()!, payload);
+        else if (number.ValueKind == JsonValueKind.String && replies.Remove(number.GetString()!, out var reply) &&
+            payload.ValueKind == JsonValueKind.Object && payload.TryGetProperty("status", out var status))
+            reply($"{status}", payload);
+    }
+
+    /// <param name="reply">Hears "ok" or "error", or nothing when no answer comes in time.</param>
+    public void Push(string topic, string name, object payload, Action<string, JsonElement>? reply = null)
+    {
+        if (stop.IsCancellationRequested || socket.State != WebSocketState.Open) return;
+        var number = $"{++lastNumber}";
+        if (reply is not null)
+        {
+            replies[number] = reply;
+            Forget(number);
+        }
+        object?[] parts = [topic == "phoenix" ? null : "1", number, topic, name, payload];
+        var frame = JsonSerializer.Serialize(parts, WireFormat.Options);
+        sending = Send(sending, Encoding.UTF8.GetBytes(frame));
+    }
+
+    async void Forget(string number)
+    {
+        await Task.Delay(patience);
+        replies.Remove(number);
+    }
+
+    /// <summary>A socket sends one message at a time.</summary>
+    async Task Send(Task before, byte[] frame)
+    {
+        await before;
+        try
+        {
+            await socket.SendAsync(frame, WebSocketMessageType.Text, true, stop.Token);
+        }
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException
+            or ObjectDisposedException)
+        {
+            // The receiving side notices and tells.
+        }
+    }
+
+    public void Dispose() => stop.Cancel();
+}

@@ -1,0 +1,46 @@
+using Engine.Interface;
+
+namespace VelnorHttpService;
+
+/// <summary>
+/// Tells on the splash screen that the backend can't be reached, and tries again when the player asks.
+/// </summary>
+public sealed class ServiceError : AutoSingleton<ServiceError>
+{
+    sealed class State
+    {
+        public Action? OnReConnectThirdPartySystems;
+    }
+
+    public SceneObject? serviceErrorPanel;
+
+    /// <summary>Says what has happened.</summary>
+    public Text? messageText;
+
+    /// <summary>What begins anew with each attempt.</summary>
+    public SceneObject[] objectsCloseAndOpen = [];
+
+    public static event Action OnReConnectThirdPartySystems
+    {
+        add => World.Current.Slot<State>().OnReConnectThirdPartySystems += value;
+        remove => World.Current.Slot<State>().OnReConnectThirdPartySystems -= value;
+    }
+
+    public void OnServiceErrorOpenPanel()
+    {
+        if (World.Scenes.Active.Name == "SplashScreen" && serviceErrorPanel.OrNone() is { } panel) panel.Active = true;
+    }
+
+    public async void TryAgainButton()
+    {
+        var world = World;
+        await world.Scenes.Load(world.Scenes.Active.Name);
+        foreach (var part in objectsCloseAndOpen)
+        {
+            if (part.OrNone() is null) continue;
+            part.Active = false;
+            part.Active = true;
+        }
+        world.Slot<State>().OnReConnectThirdPartySystems?.Invoke();
+    }
+}

@@ -1,0 +1,33 @@
+using static VelnorHttpService.ServiceCalls;
+
+namespace VelnorHttpService;
+
+/// <summary>What is for sale, and orders of it.</summary>
+public sealed class ShopService : PersistentAutoSingleton<ShopService>
+{
+    public void GetAllProducts(Action<List<ProductDto>>? result = null, OnError? err = null) =>
+        this.Get(GameUrl("ProductClient/GetAllProducts"), Nothing, result, err);
+
+    public Task<HttpResultDto<GetAllProductOutput>> GetAllProductsAsync(GetAllProductInput input) =>
+        HttpService.GetAsync<GetAllProductOutput>(GameUrl("ProductClient/GetAll"), input);
+
+    public void VerifyOrder(VerifyOrderInput input, Action<OrderDto>? result = null, OnError? err = null) =>
+        this.Post(GameUrl("OrderClient/VerifyOrder"), input, result, err);
+
+    public void VerifyOrderForOffer(VerifyOrderInput input, Action<OrderDto>? result = null, OnError? err = null) =>
+        this.Post(GameUrl("OrderClient/VerifyOrderForOffer"), input, result, err);
+
+    public void VerifyOrderForBattlePass(
+        VerifyOrderInput input, Action<OrderDto>? result = null, OnError? err = null) =>
+        this.Post(GameUrl("OrderClient/VerifyOrderForBattlePass"), input, result, err);
+}
+
+/// <summary>Gives the player every card, where that is allowed.</summary>
+public sealed class UnlockAllCardsService : global::PersistentAutoSingleton<UnlockAllCardsService>
+{
+    public void UnlockAllCards(Action<object>? result = null, OnError? err = null) =>
+        this.Post(GameUrl("InventoryClient/AddAllCardsToUser"), Nothing, result, err);
+
+    public Task<HttpResultDto<object>> UnlockAllCardsAsync() =>
+        HttpService.PostAsync<object>(GameUrl("InventoryClient/AddAllCardsToUser"), Nothing);
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+using GameArchitecture;
+using Saveables;
+using ThirdPartyServiceSystem;
+using VelnorHttpService;
+using VelnorHttpService.Velnor.AuthService;
+using static AnalyticManager;
+
+namespace VlnLoginService;
+
+/// <summary>Signs the player in with the token of last time, or as a new guest.</summary>
+public sealed class LoginManager : AThirdPartyServiceController
+{
+    sealed class State
+    {
+        public LoginManager? Instance;
+        public Action<string>? UserIdLoaded;
+        public bool? IsOnServerMode;
+    }
+
+    static State Now => World.Current.Slot<State>();
+
+    /// <summary>The player's id is known.</summary>
+    public static event Action<string> UserIdLoaded
+    {
+        add => Now.UserIdLoaded += value;
+        remove => Now.UserIdLoaded -= value;
+    }
+
+    public static bool IsOnServerMode
+    {
+        get => Now.IsOnServerMode ?? CommandLine.Current.IsDedicatedServer;
+        set => Now.IsOnServerMode = value;
+    }
+
+    public static LoginManager? Instance => Now.Instance.OrNone();
+
+    /// <summary>The player has linked an account of another service.</summary>
+    public bool HasLogin { get; set; }
+
+    public override ServiceFailProtocol GetServiceFailProtocol() => ServiceFailProtocol.BlockGame;
+
+    public override void StartService()
+    {
+        if (IsOnServerMode) CustomServerLogger.Log("LoginManager: Service Started.");
+        Now.Instance = this;
+        HasLogin = false;
+        if (HttpUtils.HasToken()) OnAuthenticated();
+        else AuthService.Instance.GuestAuth(ThisDevice(), OnSignedUp, OnSignUpFailed);
+    }
+
+    static GeneralAuthDto ThisDevice() => new()
+    {
+        deviceModel = Device.Current.Model,
+        deviceName = Device.Current.Name,
+        deviceType = HttpUtils.GetDeviceType(),
+        deviceId = HttpUtils.DeviceId,
+        countryCode = NativeLocale.GetCountryCode(),
+    };
+
+    void OnSignedUp(GuestAuthOutput guest)
+    {
+        Log.Info("Guest sign-up succeeded");
+        HandleRegisterEvent(guest.userId.ToString(CultureInfo.InvariantCulture), AuthMethod.Anonymous);
+        HandleFirstOpenEvent();
+        OnAuthenticated();
+    }
+
+    void OnSignUpFailed(HttpErrorResultDto error)
+    {
+        Log.Error("Guest Auth error");
+        if (IsOnServerMode) CustomServerLogger.Log("LoginManager: Guest Auth error.");
+        CurrentServiceState = ServiceState.Failed;
+    }
+
+    void OnAuthenticated()
+    {
+        CustomServerLogger.Log("LoginManager: On Authenticated :");
+        AuthService.Instance.GetSessionInformation(OnVlnLoginInformation, OnVlnLoginFailed);
+    }
+
+    void OnVlnLoginInformation(GetCurrentLoginInformationsOutput session)
+    {
+        if (session?.user is not { } user)
+        {
+            OnVlnLoginFailed(new() { Error = new() { Message = "Nobody is signed in." } });
+            return;
+        }
+        var userId = user.id.ToString(CultureInfo.InvariantCulture);
+        if (user.AppleId is not null || user.GoogleId is not null) HasLogin = true;
+        Now.UserIdLoaded?.Invoke(userId);
+        var login = UserLoginData.Data;
+        (login.userId, login.userEmail) = (userId, user.emailAddress);
+        (login.userName, login.userSurName) = (user.name, user.surname);
+        login.Save();
+        HandleLoginEvent(userId,
+            user.AppleId is not null ? AuthMethod.Apple
+            : user.GoogleId is not null ? AuthMethod.Google
+            : AuthMethod.Anonymous);
+        CurrentServiceState = ServiceState.Connected;
+        CustomServerLogger.Log("LoginManager: Connected.");
+    }
+
+    /// <summary>A player whom the backend no longer knows begins anew with the next attempt.</summary>
+    void OnVlnLoginFailed(HttpErrorResultDto error)
+    {
+        if (error.StatusCode == 401) HttpUtils.ClearToken();
+        CurrentServiceState = ServiceState.Failed;
+        OnServiceFail(error.Error?.Message ?? "");
+    }
+
+    public override void OnServiceFail(string serviceError)
+    {
+        Log.Info($"Login Service Failed: {serviceError}");
+        CustomServerLogger.Log($"LoginManager: Login Service Failed: {serviceError}");
+    }
+
+    public override void OnServiceConnect()
+    {
+        Log.Info("Login Service Connected");
+        CustomServerLogger.Log("LoginManager: Login Service Connected");
+    }
+}

@@ -1,0 +1,52 @@
+using System.Text;
+
+namespace Game.BackendClient.Web;
+
+public enum WebResult { InProgress, Success, ConnectionError, ProtocolError, DataProcessingError }
+
+/// <summary>
+/// One request over HTTP. Its headers leave in the order in which they stand here, also those of a GET. It never
+/// throws: how it went is in <see cref="Result"/>.
+/// </summary>
+public sealed class WebRequest(string method, string address)
+{
+    public string Method => method;
+    public string Address => address;
+    public List<(string Name, string Value)> Headers { get; } = [];
+    public byte[]? Body { get; init; }
+
+    /// <summary>Whole seconds from the sending on; 0 waits for ever.</summary>
+    public int Timeout { get; init; }
+
+    public WebResult Result { get; private set; }
+    public bool IsDone => Result != WebResult.InProgress;
+
+    /// <summary>0 while nothing has been answered.</summary>
+    public int ResponseCode { get; private set; }
+    public string Text { get; private set; } = "";
+    public string Error { get; private set; } = "";
+
+    /// <summary>Ends, in the world that asked, when the answer is there or will never be.</summary>
+    public async Task Send()
+    {
+        var connections = WebConnections.Current;
+        using var limit = new CancellationTokenSource();
+        if (Timeout > 0) limit.CancelAfter(TimeSpan.FromSeconds(Timeout));
+        try
+        {
+            var (code, body) = await Task.Run(() => connections.Exchange(this, limit.Token));
+            (ResponseCode, Text) = (code, Encoding.UTF8.GetString(body));
+            Result = code is >= 200 and < 300 ? WebResult.Success : WebResult.ProtocolError;
+            if (Result != WebResult.Success) Error = $"The answer was {code}.";
+        }
+        catch (InvalidDataException error)
+        {
+            (Result, Error) = (WebResult.DataProcessingError, error.Message);
+        }
+        catch (Exception error)
+        {
+            (Result, Error) = (WebResult.ConnectionError, limit.IsCancellationRequested ? "The time is up."
+                : error.Message);
+        }
+    }
+}

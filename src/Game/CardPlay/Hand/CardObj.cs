@@ -1,0 +1,171 @@
+using Engine.Interface;
+using Game.Look;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>A place of the hand: shows its card, and how far the energy goes towards it.</summary>
+public sealed class CardObj : BoxPart, IPressHandler
+{
+    const float Lift = 48, LiftSeconds = 0.12f;
+
+    readonly CardTile tile = new() { IsPlain = true };
+    Tween _myTween;
+    SceneObject? _dragObject;
+    bool _isInDrag, _changeCardImage, isRaised;
+    Vector2 home;
+
+    public CardObj(float width)
+    {
+        tile.Self.LocalScale = new(width / CardTile.Size.X);
+        _ = new SceneObject("Slot") { this, new TouchArea { Margin = 6 }, tile };
+    }
+
+    /// <summary>Others ignore fingers and energy, such as the preview of the next card.</summary>
+    public bool isUsableCard = true;
+
+    /// <summary>A card that is too dear keeps its colours.</summary>
+    public bool _forceGrayScale;
+
+    public int Index { get; init; }
+    public Card? Card { get; private set; }
+    public bool IsCardLocked { get; private set; }
+
+    /// <summary>Whether the card is shown as too dear.</summary>
+    public bool IsGrey => _changeCardImage;
+
+    /// <summary>The share of its cost that the energy covers.</summary>
+    public float Paid => tile.Paid;
+
+    protected override void OnStart() => home = Box.AnchoredPosition;
+
+    public void SetCard(Card card, bool setWithoutSprite)
+    {
+        var isNew = Card is not null && !card.Equals(Card);
+        Card = card;
+        if (setWithoutSprite) return;
+        CardFaces.Show(tile, card);
+        if (!isNew || Self.IsDormant) return;
+        tile.Self.KillTweens();
+        tile.Self.LocalScale = new(0.6f * Box.Width / CardTile.Size.X);
+        tile.Self.ScaleTo(Box.Width / CardTile.Size.X, 0.22f, Ease.OutBack).RealTime();
+    }
+
+    // ---- Choosing ----
+
+    public void OnPress(Pointer pointer) => OnPointerDown();
+    public void OnRelease(Pointer pointer) { }
+
+    void OnPointerDown()
+    {
+        if (!isUsableCard || CardController.Instance is not { } hand) return;
+        SetAllCardStopDrag();
+        OnSlotClicked();
+        if (hand.ChosenSlot == this) Haptics.Current.Play(Haptic.Selection);
+    }
+
+    public void OnSlotClicked() => CardController.Instance?.SelectSlot(this);
+
+    public void Selected()
+    {
+        StopPulse();
+        isRaised = true;
+        Self.SlideTo(home + new Vector2(0, Lift), LiftSeconds, Ease.OutCubic).RealTime();
+        Self.ScaleTo(1.1f, 0.1f).RealTime().Then(() => Highlight(true));
+    }
+
+    public void UnSelected()
+    {
+        if (!isRaised) return;
+        isRaised = false;
+        Self.SlideTo(home, 0.15f, Ease.OutCubic).RealTime();
+        Self.ScaleTo(1, 0.15f).RealTime();
+        Highlight(false);
+    }
+
+    public void Highlight(bool enable)
+    {
+        tile.IsChosen = enable && isRaised;
+        if (enable && isRaised) Self.ScaleTo(1, 0.15f, Ease.OutBack).RealTime();
+    }
+
+    // ---- Dragging: a copy of the card goes with the finger ----
+
+    public SceneObject StartDrag()
+    {
+        _isInDrag = true;
+        StopPulse();
+        var copy = new CardTile { IsPlain = true, IsChosen = true };
+        CardFaces.Show(copy, Card!);
+        copy.Self.LocalScale = tile.Self.LocalScale;
+        copy.With(new Canvas { Order = 10 }, new CanvasGroup { BlocksInput = false });
+        tile.Self.Active = false;
+        return _dragObject = World.Spawn(copy.Self, Self);
+    }
+
+    public void StopDrag()
+    {
+        _dragObject.OrNone()?.Destroy();
+        (_dragObject, _isInDrag, tile.Self.Active) = (null, false, true);
+    }
+
+    public static void SetAllCardStopDrag()
+    {
+        foreach (var slot in CardController.Instance?.CardSlots ?? []) slot.StopDrag();
+    }
+
+    public void SetCardsLockStatus(bool locked) => IsCardLocked = locked;
+
+    // ---- Energy ----
+
+    public void GreyOut()
+    {
+        (_forceGrayScale, _changeCardImage) = (false, true);
+        tile.Paid = 0;
+    }
+
+    /// <summary>The colours come back with the energy for them.</summary>
+    public void RemoveGreyOut() { }
+
+    public void GrayscaleEffect() => _changeCardImage = true;
+
+    protected override void OnFixedStep()
+    {
+        if (!isUsableCard || Card is null || !ClientMatchManager.GamePlaying) return;
+        if (!ClientEnergyController.BothClientEnergyControllersInitialized || !ClientEnergyController.IsSetupDone) return;
+        if (CheckEnergyIsFull() || CardAvailable()) return;
+        if (!_forceGrayScale) GrayscaleEffect();
+        if (_changeCardImage) FillCardLoadingBar();
+    }
+
+    /// <summary>Energy that grows no more is energy wasted: all cards call for a play.</summary>
+    public bool CheckEnergyIsFull()
+    {
+        var energy = ClientEnergyController.MyClientEnergyController;
+        if (energy is null || energy.CurrentEnergy < ClientEnergyController.MaxEnergy)
+        {
+            StopPulse();
+            return false;
+        }
+        if (_changeCardImage) CardAvailable();
+        if (!_myTween.IsPlaying && !_isInDrag && !isRaised)
+            _myTween = Self.PunchScale(0.1f, 0.5f, vibrato: 2).Repeat();
+        return true;
+    }
+
+    void StopPulse() => _myTween.Kill();
+
+    public bool CardAvailable()
+    {
+        if (ClientEnergyController.MyClientEnergyController is not { } energy || energy.CurrentEnergy < Card!.manaCost) return false;
+        if (!_changeCardImage) return true;
+        (_changeCardImage, tile.Paid) = (false, 1);
+        if (!isRaised) Self.PunchScale(0.1f, 0.5f, vibrato: 2);
+        return true;
+    }
+
+    public void FillCardLoadingBar()
+    {
+        var energy = ClientEnergyController.MyClientEnergyController!.TotalEnergyPercentage * ClientEnergyController.MaxEnergy;
+        tile.Paid = Math.Clamp(energy / Card!.manaCost, 0, 0.999f);
+    }
+}

@@ -1,0 +1,166 @@
+using CameraSystem;
+using Engine.Graphics;
+using Engine.Navigation;
+using Engine.Physics;
+using GameCore.UI;
+using Units;
+using GridMode = GameCore.Multiplayer.PlacementGrid.GridMode;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>Where the card in hand would land, and the ghosts that show it.</summary>
+public sealed partial class UnitSpawner
+{
+    const float RayLength = 400, SnapDistance = 4;
+
+    /// <summary>The ghosts stand a little before the finger, where it doesn't hide them. The second player's are mirrored.</summary>
+    static readonly Vector3 _fingerDistance = new(-1, 0, 1.25f);
+
+    static readonly Color ghostColor = new(0.75f, 0.92f, 1), ghostLight = new(0.3f, 0.65f, 1, 0.35f);
+
+    public float ghostUnitAlphaValue = 0.65f;
+
+    readonly List<SceneObject> ghostUnits = [];
+    readonly List<RayHit> hits = [];
+    List<Vector3> calculatedUnitOffsets = [];
+    Card? ghostCard;
+
+    public List<SceneObject> QueuedGhostUnits { get; } = [];
+
+    /// <summary>The middle of the ghosts; none where the finger is not over the field.</summary>
+    Vector3? TargetUnder(Vector2 finger, Card card)
+    {
+        if (CameraManager.Instance.MainCamera is not { } camera) return null;
+        Physics.Current.RayCastAll(camera.ScreenToRay(finger), RayLength, Layers.Mask(card.isAirUnit ? Layers.Air : Layers.Ground), hits);
+        if (hits.Count == 0) return null;
+        var wish = hits[0].Point + (IsFirstPlayer ? _fingerDistance : -_fingerDistance);
+        var place = MoveIntoPlayArea(wish, card);
+        if (!card.usesNavMeshPlacement) return place;
+        var areas = card.isAirUnit ? 1 << Areas.Air : Areas.Ground;
+        if (!Navigation.Current.SamplePosition(place, SnapDistance, areas, out var ground)) return null;
+        return TemplateOf(card)?.Sample.Get<NavigationObstacle>() is { } obstacle ? Clear(place, ground, obstacle.Size.X / 2) : ground;
+    }
+
+    /// <summary>A building has to stand on the ground as a whole.</summary>
+    static Vector3 Clear(Vector3 wish, Vector3 ground, float reach)
+    {
+        var way = (ground - wish) with { Y = 0 };
+        return way.Length() > 1e-5f ? ground + Vector3.Normalize(way) * reach : ground;
+    }
+
+    static Vector3 MoveIntoPlayArea(Vector3 point, Card card) => GameModeManager.CurrentGameMode == GameMode.CaptureArea
+        ? PlacementRules.MoveIntoCaptureArea(point, card, IsFirstPlayer, FrontlineStep)
+        : PlacementRules.MoveIntoClashArea(point, card, IsFirstPlayer, Enemy);
+
+    /// <summary>How far the own side has come forward; 0 before any news of it.</summary>
+    static int FrontlineStep =>
+        ClientMatchManager.Instance?.Frontlines is { } lines && ClientPlayerManager.MyPlayerInfo is { } me
+            && lines.CurrentFrontlines.TryGetValue(me.Id, out var line) ? line + 1 : 0;
+
+    // ---- Ghosts ----
+
+    /// <summary>The scene has loaded all that its decks hold.</summary>
+    static Template? TemplateOf(Card card) => card.clientUnitPrefabReference?.Find<Template>();
+
+    void ShowGhosts(Card card, Vector3 target)
+    {
+        if (ghostCard != card) DiscardGhostUnits();
+        if (ghostUnits.Count == 0) CreateGhosts(card);
+        for (var i = 0; i < ghostUnits.Count; i++) ghostUnits[i].Position = target + calculatedUnitOffsets[i];
+        GhostLabel.Instance?.MoveTo(target);
+    }
+
+    void CreateGhosts(Card card)
+    {
+        ghostCard = card;
+        PlacementRules.CalculateUnitPatternOffsets(card, !IsFirstPlayer, out calculatedUnitOffsets);
+        var facing = IsFirstPlayer ? Quaternion.Identity : Angles.Rotation(new(0, 180, 0));
+        for (var i = 0; i < card.unitCount; i++)
+        {
+            var ghost = TemplateOf(card) is { } template ? template.Instantiate(default, facing) : DropMarks.Aim(card);
+            if (ghost.Get<BasicUnitBehaviour>() is { } unit) Haunt(unit);
+            ghostUnits.Add(ghost);
+        }
+        ShowPlacementGrid(card, refresh: false);
+        GhostLabel.Instance?.Show(card);
+        CameraUnitFollowManager.Instance?.GoToDefaultPosition(true);
+    }
+
+    /// <summary>A ghost shines at its edges, so that it stands out from the ground without looking alive.</summary>
+    void Haunt(BasicUnitBehaviour unit)
+    {
+        if (unit.Self.GetBelow<HpBar>() is { } bar) bar.Self.Active = false;
+        unit.SetAllMaterialsTransparent(ghostUnitAlphaValue);
+        foreach (var material in unit.renderersToChangeColor.SelectMany(static renderer => renderer.Materials))
+        {
+            material.Color = ghostColor with { A = ghostUnitAlphaValue };
+            material.SetFloat("_Rim", 1.6f);
+            material.SetKeyword("_EMISSION", true);
+            material.SetColor("_EmissionColor", ghostLight);
+        }
+    }
+
+    public void DiscardGhostUnits()
+    {
+        if (ghostUnits.Count == 0) return;
+        foreach (var ghost in ghostUnits) ghost.Destroy();
+        ghostUnits.Clear();
+        ghostCard = null;
+        GhostLabel.Instance?.Hide();
+    }
+
+    void KeepGhosts()
+    {
+        QueuedGhostUnits.AddRange(ghostUnits);
+        ghostUnits.Clear();
+        GhostLabel.Instance?.Hide();
+    }
+
+    void ClearQueuedGhosts()
+    {
+        foreach (var ghost in QueuedGhostUnits) ghost.Destroy();
+        QueuedGhostUnits.Clear();
+    }
+
+    /// <summary>Takes a waiting card back, with the promise to pay for it.</summary>
+    public void DiscardQueuedGhostUnits()
+    {
+        ClearQueuedGhosts();
+        Hand?.CancelQueuedCard();
+    }
+
+    public void CancelCard()
+    {
+        DiscardGhostUnits();
+        DiscardQueuedGhostUnits();
+        PlacementGrid.Instance?.Hide();
+    }
+
+    // ---- The lit ground ----
+
+    static GridMode ModeFor(Card card) => card.canBePlayedOnEnemySide ? GridMode.ShowFull
+        : (Enemy is { PositiveXSideTowerAlive: <= 0 }, Enemy is { NegativeXSideTowerAlive: <= 0 }) switch
+        {
+            (true, true) => GridMode.ShowBothExtended,
+            (true, false) => GridMode.ShowPosXExtended,
+            (false, true) => GridMode.ShowNegXExtended,
+            _ => GridMode.ShowHalf,
+        };
+
+    static void ShowPlacementGrid(Card card, bool refresh)
+    {
+        if (PlacementGrid.Instance is not { } grid) return;
+        if (refresh) grid.Hide();
+        if (GameModeManager.CurrentGameMode == GameMode.Clash) grid.Show(ModeFor(card));
+        else grid.ShowExtended(FrontlineStep, card.canBePlayedOnEnemySide ? GridMode.ShowFull : GridMode.ShowHalf);
+    }
+
+    /// <summary>A tower may fall while the player still thinks about the card.</summary>
+    void RefreshGrid(Card card)
+    {
+        var towers = Enemy?.AliveTowerCount ?? lastEnemyTowerCountRecorded;
+        if (towers == lastEnemyTowerCountRecorded) return;
+        lastEnemyTowerCountRecorded = towers;
+        PlacementGrid.Instance?.SetGridMode(ModeFor(card));
+    }
+}

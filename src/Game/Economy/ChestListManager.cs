@@ -1,0 +1,46 @@
+using System.Text.Json.Serialization;
+using GameData;
+
+namespace ChestSystem;
+
+public enum ChestGrade { Common, Rare, Epic }
+
+/// <summary>A kind of chest, as the screens show it.</summary>
+public sealed class Chest(ChestRow row)
+{
+    /// <summary>By which the backend names it.</summary>
+    public readonly string id = row.Id.ToString();
+    public readonly string name = row.Name;
+    public readonly TimeSpan lockTime = row.Lock;
+
+    /// <summary>Gems that open it at once, while its whole time is left.</summary>
+    public readonly int maxGemToUnlock = row.Gems;
+    public readonly ChestGrade chestGrade = (ChestGrade)row.Grade;
+    public readonly int totalCard = row.Cards, coinsMin = row.Coins[0], coinsMax = row.Coins[1];
+
+    public int lockHours => lockTime.Hours;
+    public int lockMinutes => lockTime.Minutes;
+    public int lockSeconds => lockTime.Seconds;
+
+    public int GemsFor(TimeSpan left) => row.GemsFor(left);
+}
+
+/// <summary>
+/// The kinds of chests. They come from the table that the backend rolls them from, so the two never differ.
+/// </summary>
+public sealed class ChestListManager : ScriptableSingleton<ChestListManager>
+{
+    [JsonIgnore]
+    public readonly List<Chest> chests =
+        [.. GameTables.Of(World.Current.Options.AssetFolder).Chests.Select(row => new Chest(row))];
+
+    public Chest? GetChest(string? id)
+    {
+        if (chests.Find(chest => chest.id == id) is { } found) return found;
+        Log.Error("Chest ID doesn't match!");
+        return null;
+    }
+
+    public Chest? GetKingsJourneyChest() => chests.Find(chest => chest.name.Contains("Journey"));
+    public Chest? GetDailyRewardChest() => chests.Find(chest => chest.name.Contains("DailyReward"));
+}

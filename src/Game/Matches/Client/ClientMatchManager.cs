@@ -1,0 +1,180 @@
+using Engine.Interface;
+using GameArchitecture;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>A player's view of one match: follows what the server tells of it, and keeps the display up to date.</summary>
+public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<ClientMatchManager>
+{
+    const int maxTowerCount = 2;
+
+    sealed class State
+    {
+        public bool IsBaseAlive = true, GamePlaying = true;
+        public RoundStatus StatusOfRound;
+        public int SessionMap;
+        public event Action? Started, Ended;
+        public event Action<float>? EnergyChanged;
+
+        public void TellStarted() => Started?.Invoke();
+        public void TellEnded() => Ended?.Invoke();
+        public void TellEnergy(float multiplier) => EnergyChanged?.Invoke(multiplier);
+    }
+
+    static State Now => World.Current.Slot<State>();
+
+    /// <summary>Whether the last one who died was no main base.</summary>
+    public static bool IsBaseAlive
+    {
+        get => Now.IsBaseAlive;
+        set => Now.IsBaseAlive = value;
+    }
+
+    /// <summary>Cleared when the match is over.</summary>
+    public static bool GamePlaying
+    {
+        get => Now.GamePlaying;
+        set => Now.GamePlaying = value;
+    }
+
+    public static RoundStatus StatusOfRound
+    {
+        get => Now.StatusOfRound;
+        set => Now.StatusOfRound = value;
+    }
+
+    /// <summary>The map of the next match.</summary>
+    public static int SessionMap
+    {
+        get => Now.SessionMap;
+        set => Now.SessionMap = value;
+    }
+
+    public static event Action MatchStarted { add => Now.Started += value; remove => Now.Started -= value; }
+
+    /// <summary>The match is over; who has won is told right after.</summary>
+    public static event Action MatchEnded { add => Now.Ended += value; remove => Now.Ended -= value; }
+    public static event Action<float> EnergyMultiplierChanged { add => Now.EnergyChanged += value; remove => Now.EnergyChanged -= value; }
+
+    int _playersLastCupCount, _enemiesLastCupCount;
+
+    public GameInfo? CurrentGameInfo { get; private set; }
+    public GameStartInfoToken? StartToken { get; private set; }
+    public FrontlineStatus? Frontlines { get; private set; }
+    public ConstructionBaseBuiltStatus? ConstructionBaseBuiltStatuses { get; private set; }
+
+    /// <summary>Crowns of the player and of the opponent: one for each tower that fell, three for the base.</summary>
+    public (int Own, int Enemy) Crowns => (_playersLastCupCount, _enemiesLastCupCount);
+
+    public int CardsPlayed { get; private set; }
+    public int EnergySpent { get; private set; }
+    public float SecondsPlayed { get; private set; }
+
+    public void CountPlay(int cost) => (CardsPlayed, EnergySpent) = (CardsPlayed + 1, EnergySpent + cost);
+
+    protected override void OnUpdate()
+    {
+        if (GamePlaying && StartToken is not null) SecondsPlayed += (float)World.Time.Delta;
+    }
+
+    protected override void OnCreated()
+    {
+        if (!Architecture.IsClient)
+        {
+            Destroy();
+            return;
+        }
+        base.OnCreated();
+        (IsBaseAlive, GamePlaying, StatusOfRound) = (true, true, RoundStatus.MainRound);
+        MatchTimer.Last30Seconds += Last30SecondsWinState;
+    }
+
+    /// <summary>Who plays is known before the match begins.</summary>
+    protected override void OnStart() => ShowPlayers();
+
+    protected override void OnDestroyed()
+    {
+        MatchTimer.Last30Seconds -= Last30SecondsWinState;
+        base.OnDestroyed();
+    }
+
+    public override void OnEvent(GameStartEvent evnt)
+    {
+        if (evnt.GameStartToken is not { } token) return;
+        (StartToken, StatusOfRound, GamePlaying) = (token, token.StatusOfRound, true);
+        Apply(token.GameInfoByteArray);
+        ShowPlayers();
+        SetCupCounts(isFirstStart: token.StartType == GameStartType.MainRound);
+        StartRoutine(FollowEnergy());
+        Now.TellStarted();
+    }
+
+    public override void OnEvent(GameStateProgressEvent evnt)
+    {
+        if (evnt.StateToken is not { } token) return;
+        switch (token.ChangeType)
+        {
+            case ProgressChangeType.RoundStatusChanged:
+                StatusOfRound = token.StatusOfRound;
+                ShowRound(token.StatusOfRound);
+                break;
+            case ProgressChangeType.EnergyMultiplierUpdated:
+                ShowEnergyMultiplier(token.EnergyMultiplier);
+                Now.TellEnergy(token.EnergyMultiplier);
+                break;
+            case ProgressChangeType.FrontlinesUpdated:
+                Frontlines = FrontlineStatus.FromByteArray(token.AdditionalDataBytes);
+                break;
+            case ProgressChangeType.ConstructionBaseBuiltStatusUpdated:
+                ConstructionBaseBuiltStatuses = ConstructionBaseBuiltStatus.FromByteArray(token.AdditionalDataBytes);
+                break;
+        }
+        Apply(token.GameInfoByteArray);
+        SetCupCounts(isFirstStart: false);
+    }
+
+    public override void OnEvent(GameEndEvent evnt)
+    {
+        if (!GamePlaying || evnt.GameEndToken is not { } token) return;
+        GamePlaying = false;
+        Now.TellEnded();
+        Apply(token.GameInfoByteArray);
+        SetCupCounts(isFirstStart: false);
+        StartRoutine(ShowEnd(token.WinnerTeamId));
+    }
+
+    void Apply(byte[] record)
+    {
+        if (record.Length == 0 || GameInfo.FromByteArray(record) is not { } info) return;
+        foreach (var player in info.PlayerInfos) player.IsMe = player.Id == Architecture.ConnectionID;
+        CurrentGameInfo = info;
+        ClientPlayerManager.PlayerInfos = info.PlayerInfos;
+    }
+
+    /// <summary>A side's crowns are what the other side has lost.</summary>
+    static int CrownsFrom(TeamStateInfo? loser) =>
+        loser is null ? 0 : loser.IsBaseAlive ? maxTowerCount - loser.AliveTowerCount : maxTowerCount + 1;
+
+    void SetCupCounts(bool isFirstStart)
+    {
+        if (CurrentGameInfo is not { MyPlayerInfo: { } me, EnemyPlayerInfo: { } enemy }) return;
+        if (isFirstStart) (_playersLastCupCount, _enemiesLastCupCount) = (0, 0);
+        if (GameModeManager.CurrentGameMode == GameMode.CaptureArea)
+        {
+            var owners = ConstructionBaseBuiltStatuses?.CurrentConstructionBaseCaptureStatus.Values;
+            ShowScores(owners?.Count(id => id == me.Id) ?? 0, owners?.Count(id => id == enemy.Id) ?? 0);
+            return;
+        }
+        var (own, theirs) = (CrownsFrom(enemy.TeamState), CrownsFrom(me.TeamState));
+        if (own > _playersLastCupCount) ShowCrown(isMine: true, own);
+        if (theirs > _enemiesLastCupCount) ShowCrown(isMine: false, theirs);
+        if (own <= _playersLastCupCount && theirs <= _enemiesLastCupCount) ShowScores(own, theirs);
+        (_playersLastCupCount, _enemiesLastCupCount) = (own, theirs);
+    }
+
+    void Last30SecondsWinState() => ShowRoundStatusMessage(
+        _playersLastCupCount.CompareTo(_enemiesLastCupCount) switch
+        {
+            < 0 => "Battle.Last30.Behind", 0 => "Battle.Last30.Even", _ => "Battle.Last30.Ahead",
+        }, 60);
+}

@@ -1,0 +1,116 @@
+using System.Globalization;
+using Engine.Interface;
+using GameArchitecture;
+using GameCore.Tutorial;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>
+/// The clock of the match. It counts from the server's time at which the round began, so all players see the same
+/// second.
+/// </summary>
+public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
+{
+    sealed class State
+    {
+        public event Action? Last30Seconds;
+        public void Tell() => Last30Seconds?.Invoke();
+    }
+
+    public static event Action Last30Seconds
+    {
+        add => World.Current.Slot<State>().Last30Seconds += value;
+        remove => World.Current.Slot<State>().Last30Seconds -= value;
+    }
+
+    static readonly Color warning = "#E2405A";
+
+    public Text? timeText;
+    public SceneObject? timerGroup;
+
+    float _gameStartTime;
+    bool isMatchEnded;
+    Routine? ticking;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ClientMatchManager.MatchEnded += Stop;
+    }
+
+    protected override void OnStart()
+    {
+        if (Architecture.IsClient) return;
+        if (timerGroup.Exists()) timerGroup.Active = false;
+        Destroy();
+    }
+
+    protected override void OnDestroyed()
+    {
+        ClientMatchManager.MatchEnded -= Stop;
+        base.OnDestroyed();
+    }
+
+    void Stop()
+    {
+        isMatchEnded = true;
+        ticking?.Stop();
+    }
+
+    public override void OnEvent(GameStartEvent evnt)
+    {
+        if (evnt.GameStartToken is not { } token) return;
+        (_gameStartTime, isMatchEnded) = (token.GameStartTime, false);
+        ClientMatchManager.StatusOfRound = token.StatusOfRound; // whoever of the two hears first
+        StartTimer();
+    }
+
+    /// <summary>A round that follows another takes its clock over: there is never more than one tick a second.</summary>
+    public void StartTimer()
+    {
+        if (timerGroup.Exists()) timerGroup.Active = true;
+        ticking?.Stop();
+        ticking = StartRoutine(Tick());
+    }
+
+    public static int GetTotalTime() => ClientMatchManager.StatusOfRound switch
+    {
+        RoundStatus.MainRound => GeneralSettings.Instance.MainRoundTime,
+        RoundStatus.OverTime => GeneralSettings.Instance.Overtime,
+        _ => 0,
+    };
+
+    IEnumerator<Wait> Tick()
+    {
+        while (!isMatchEnded)
+        {
+            var remaining = _gameStartTime - Network.Current.ServerTime + GetTotalTime();
+            Show(remaining);
+            if (remaining <= 0) break;
+            yield return Wait.Seconds(1);
+        }
+        if (TutorialManager.IsTutorialActive) EndTutorial();
+        else if (timerGroup.Exists() && !isMatchEnded) timerGroup.Active = false;
+    }
+
+    void Show(float remaining)
+    {
+        var whole = (int)remaining;
+        if (remaining is >= 1 and <= 11) ClientMatchManager.Instance?.ShowCountdownNumber(whole);
+        if (whole == 10 && GeneralSettingsData.Data.OtherSoundsIsOn) BattleSounds.Play("countdown");
+        if (whole == 30) World.Slot<State>().Tell();
+        if (timeText is null) return;
+        timeText.Value = Format(remaining);
+        timeText.TintTo(remaining > 30 ? "#FFC42E" : warning, 0.2f).Then().TintTo(Color.White, 0.2f);
+    }
+
+    /// <summary>With minutes from a full minute on.</summary>
+    public static string Format(float remaining) =>
+        TimeSpan.FromSeconds(Math.Max(0, remaining)).ToString(remaining >= 60 ? @"m\:ss" : "ss", CultureInfo.InvariantCulture);
+
+    static void EndTutorial()
+    {
+        if (ServerPlayerManager.Instance?.playerInfos.Find(player => player.TeamState?.IsBaseAlive == true) is { } winner)
+            ServerMatchManager.Instance.EndGameThenStop(winner.Id);
+    }
+}

@@ -1,0 +1,109 @@
+using GameArchitecture;
+using GameCore.Bots;
+using GameCore.UI;
+using GameData;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>
+/// A match against the game itself. This process is server and client at once; all that happens takes the same way as
+/// between two players.
+/// </summary>
+public sealed class PracticeMatch : Scenelet
+{
+    const int DeckSize = 8;
+    const double CountSeconds = 0.6;
+
+    /// <summary>What a player who has chosen nothing yet fights with.</summary>
+    static readonly string[] starterDeck =
+        ["Knight", "Barbarians", "BazookaTroop", "Wasp", "CruiserTank", "BigFist", "Ozuren", "ToxicTurret"];
+
+    static readonly string[] names = ["Okan", "Lena", "Tomo", "Priya", "Jonas", "Ayla", "Mateus", "Noor"];
+
+    sealed class State
+    {
+        public PracticeMatch? Running;
+    }
+
+    SimulatedPlayer? opponent;
+
+    /// <summary>Introduces the players, and brings them to the battlefield.</summary>
+    public static void Start(string name, int trophies)
+    {
+        var world = World.Current;
+        if (world.Slot<State>().Running.Exists()) return; // a second tap
+        Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
+        Network.Current.StartSinglePlayer(new() { Schema = BattleSchema.Table });
+        var tables = GameTables.Of(world.Options.AssetFolder);
+        var cards = (AllCardsList.Instance ??= AllCardsList.Of(tables)).AllCards;
+        ClientPlayerManager.Deck = cards.FindAll(card => starterDeck.Contains(card.Name));
+        var others = cards.FindAll(static card => card.type == Card.CardType.Unit);
+        world.Random.Shuffle(others);
+        Join(new() { Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies }, ClientPlayerManager.Deck, tables);
+        Join(new() { Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(names), CurrentTrophies = trophies },
+            others[..DeckSize], tables);
+        ClientPlayerManager.PlayerInfos = [.. ServerPlayerManager.Instance!.playerInfos];
+
+        var match = new PracticeMatch { opponentDeck = others[..DeckSize] };
+        world.Slot<State>().Running = match;
+        world.Spawn(new SceneObject("PracticeMatch") { match }).KeepAcrossScenes();
+        world.Scenes.Load(VersusScreen.Name);
+    }
+
+    List<Card> opponentDeck = [];
+
+    static void Join(PlayerInfo player, IReadOnlyList<Card> deck, GameTables tables)
+    {
+        player.TeamState = new();
+        var players = ServerPlayerManager.Instance!;
+        players.playerInfos.Add(player);
+        players.serverUserInfos.Add(new()
+        {
+            ConnectionId = player.Id,
+            Deck = [.. deck.Select(card => card.backendID)],
+            Inventory = new()
+            {
+                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = 1 })],
+                TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(1))],
+            },
+        });
+    }
+
+    protected override void OnStart() => StartRoutine(Begin());
+
+    IEnumerator<Wait> Begin()
+    {
+        yield return Wait.Until(() => ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.SetupCompleted);
+        yield return Wait.RealSeconds(0.4);
+        for (var count = 3; count > 0; count--)
+        {
+            ClientMatchManager.Instance!.ShowCountdownNumber(count);
+            yield return Wait.RealSeconds(CountSeconds);
+        }
+        ClientMatchManager.Instance!.ShowRoundStatusMessage("Battle.Go");
+        BattleSounds.Play("battle_begin");
+        opponent = new(ServerPlayerManager.PracticeDummyConnectionId, isFirst: false, opponentDeck);
+        ServerMatchManager.Instance.StartGame(GameStartType.MainRound);
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (opponent is not null && SceneSetupManager.CurrentInstance.StartGameSetupCompleted) opponent.Think();
+    }
+
+    /// <summary>Ends the match, whatever its state, and goes back to the menu.</summary>
+    public static void Leave()
+    {
+        var world = World.Current;
+        if (world.Slot<State>().Running.OrNone() is { } match) match.Self.Destroy();
+        Network.Current.ShutdownNow();
+        ServerEnergyController.EnergyGainSpeedMultiplier = 1;
+        if (ServerPlayerManager.Instance is { } players)
+        {
+            players.ClearPlayerInfos();
+            players.serverUserInfos.Clear();
+        }
+        world.Scenes.Load(GeneralSettings.Instance.MainSceneName);
+    }
+}

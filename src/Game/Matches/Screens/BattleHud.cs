@@ -1,0 +1,90 @@
+using Engine.Interface;
+using Game.Look;
+using GameCore.Multiplayer;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.UI;
+
+/// <summary>The controls of a battle: the two sides and the clock above the field, the hand and the energy below it.</summary>
+public sealed class BattleHud
+{
+    const int HandSize = 4;
+    const float TrayHeight = 428;
+
+    static readonly ShapeLook
+        tray = Looks.Dusk with { Radius = 44, RadiusShare = 0, Bottom = "#2A1A6B", ShadowDrop = -8 },
+        clock = Looks.Paper with { Form = Looks.Pennant, Radius = 18, ShadowBlur = 16, ShadowDrop = 8 },
+        twice = Looks.SunFill with { RadiusShare = 0.36f, Rim = Color.White, RimWidth = 5, Edge = default };
+
+    public List<CardObj> Slots { get; } = [];
+    public CardObj Next { get; } = new(126) { isUsableCard = false };
+
+    /// <summary>The sheet that fingers meet before the field.</summary>
+    public Canvas Canvas { get; } = new() { Order = 2 };
+
+    public SceneObject Build()
+    {
+        var (own, foe) = (new Side(true), new Side(false));
+        var time = Label(MatchTimer.Format(GeneralSettings.Instance.MainRoundTime), 62);
+        time.CountsEvenly = true;
+        var timer = Plate(clock, time.Stretch(new Margins(0, 0, 0, 18))).Named("Clock").Pin(new(0.5f, 1), 0, -26, 220, 132);
+        var (energy, multiplier) = (Label("0", 58, Letters.Outlined), Label("×2", 40));
+        var fast = Plate(twice, multiplier).Named("FastEnergy").At(964, 306, 96, 70).Hidden();
+        var match = new ClientMatchManager
+        {
+            gameCanvas = Canvas,
+            playerNameText = own.Name, playerTrophyText = own.Trophies, player1ScoreText = own.Crowns,
+            enemyNameText = foe.Name, enemyTrophyCountText = foe.Trophies, player2ScoreText = foe.Crowns,
+            currentEnergyText = energy, energyMultiplierArea = fast, energyMultiplierText = multiplier,
+            clientWarningText = Label("", 48, Letters.Outlined).Pin(new(0.5f, 0), 0, 470),
+            roundStatusMessageText = Label("", 120, Letters.Banner).Pin(new(0.5f, 0.5f), 0, 170),
+            countdownNumberText = Label("", Letters.Result, Letters.Banner).Pin(new(0.5f, 0.5f), 0, 330),
+        };
+        return new SceneObject("Hud")
+        {
+            Canvas, match, new BattleSounds(), new MatchTimer { timeText = time, timerGroup = timer },
+            own.Plate.Pin(new(0, 1), 20, -36, 404, 100), foe.Plate.Pin(new(1, 1), -20, -36, 404, 100), timer,
+            match.countdownNumberText.Hidden(), match.roundStatusMessageText.Hidden(), match.clientWarningText.Hidden(),
+            Tray(energy, fast),
+        };
+    }
+
+    SceneObject Tray(Text energy, SceneObject fast)
+    {
+        var bar = new EnergyBar();
+        var hand = Plate(tray,
+            Label("Battle.Next", 30, new(Palette.Line)).Pin(new(0, 1), 62, -32),
+            Next.At(31, 84, 126, 156)).Named("Tray").Pin(new(0.5f, 0), 0, -44, 1088, TrayHeight + 44);
+        for (var i = 0; i < HandSize; i++)
+        {
+            Slots.Add(new(204) { Index = i });
+            hand.With(Slots[i].At(204 + 218 * i, 32, 204, 253));
+        }
+        return hand.With(bar.At(104, 306, 850, 68),
+            Layer("Energy", new EnergySlider { Bar = bar, Number = energy }, Icon("shard", 124), energy).At(24, 278, 124, 124),
+            fast);
+    }
+
+    /// <summary>Who plays, and what he has won so far.</summary>
+    sealed class Side
+    {
+        public readonly Text Name = Label("", 34, Letters.Light), Trophies = Label("", 30, Letters.Light);
+        public readonly Text Crowns = Label("0", 62, Letters.Outlined);
+        public readonly SceneObject Plate;
+
+        public Side(bool isOwn)
+        {
+            var edge = isOwn ? 0 : 1;
+            var away = isOwn ? 1 : -1;
+            var cup = Icon("trophy", 40);
+            var names = Column(-8, Name, isOwn ? Row(6, cup, Trophies) : Row(6, Trophies, cup)).Pin(new(edge, 0.5f), away * 108, 2);
+            names.Require<LineLayout>().Align = new(edge, 0.5f);
+            Plate = Widgets.Plate(isOwn ? Looks.Own : Looks.Foe,
+                Portraits.Face(isOwn, 80).Pin(new(edge, 0.5f), away * 12, 0, 80, 80),
+                names,
+                Icon("crown", 96).Pin(new(1 - edge, 0.5f), away * -64, 6, 96, 96),
+                Crowns.Pin(new(1 - edge, 0.5f), away * -22, 0)).Named(isOwn ? "Own" : "Foe");
+        }
+    }
+}

@@ -1,0 +1,20 @@
+using Engine.Interface;
+using Game.Look;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.UI;
+
+/// <summary>Where a build ends that is too old for the backend.</summary>
+public static class GameUpdateScene
+{
+    public static readonly SceneDefinition Definition = new("GameUpdateScene", Build) { Needs = SplashScreen.Scene.Needs };
+
+    static IEnumerable<SceneObject> Build() =>
+    [
+        .. SplashScreen.Island(),
+        Sheet("Update", 0, SplashScreen.Logo(), Popup("UpdatePanel", new(880, 720), null,
+            Icon("gift", 190), Heading("Splash.Update"), Body("Splash.UpdateWhy"),
+            Button("Splash.Quit", Looks.Sky, World.Current.Quit).Sized(560, 150))),
+    ];
+}

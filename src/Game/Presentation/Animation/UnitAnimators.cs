@@ -1,0 +1,57 @@
+namespace Game.Presentation;
+
+/// <summary>
+/// Makes the animator controller of a unit: the clips of its family, reached by the switches and triggers that its
+/// moves are written with. Each unit's is made once.
+/// </summary>
+public sealed class UnitAnimators
+{
+    const string Recoil = "Recoil";
+
+    static readonly string[] idle = ["Idle", "isIdle", "idle"], walk = ["Moving", "Move", "isTinkling"];
+    static readonly string[] death = ["Death"], spawn = ["Spawn", "spawn", "BigfistSpawn", "restart"];
+
+    readonly Dictionary<string, AnimatorController> made = new(StringComparer.Ordinal);
+
+    /// <param name="pace">How fast the unit walks, as a share of what its clip was made for.</param>
+    public AnimatorController For(string unit, Rig rig, UnitMoves moves, float pace)
+    {
+        if (!made.TryGetValue(unit, out var controller)) made[unit] = controller = Make(RigClips.Of(rig), moves, pace);
+        return controller;
+    }
+
+    static AnimatorController Make(RigClips clips, UnitMoves moves, float pace)
+    {
+        var (isIdle, isMoving) = (Known(idle), Known(walk));
+        string[] rests = [.. Off(isIdle), .. Off(isMoving)];
+        var states = new List<AnimatorState>
+        {
+            new("Arrive", clips.Spawn) { Next = "Rest" },
+            new("Rest", clips.Idle), new("Walk", clips.Walk) { Speed = pace }, new("Ready", clips.Ready),
+            new("Attack", clips.Attack) { Next = rests.Length > 0 ? "Ready" : "Rest" }, new("Fall", clips.Death),
+        };
+        foreach (var name in moves.States)
+            states.Add(death.Contains(name) ? new(name, clips.Death) : spawn.Contains(name)
+                ? new(name, clips.Spawn) { Next = "Rest" } : new(name, clips.Attack) { Next = "Ready" });
+
+        var ways = new List<AnimatorTransition> { new(null, "Fall", "Death") };
+        var alive = states.Select(state => state.Name).Where(name => name != "Fall" && !death.Contains(name)).ToList();
+        foreach (var from in alive)
+        {
+            foreach (var trigger in moves.Triggers.Where(name => !death.Contains(name)).Append(Recoil))
+                ways.Add(new(from, spawn.Contains(trigger) ? "Arrive" : "Attack", trigger) { Fade = 0.08f });
+            if (from == "Arrive") continue; // it lands before it walks
+            if (isMoving is not null && from != "Walk") ways.Add(new(from, "Walk", isMoving) { Fade = 0.3f });
+            if (isIdle is not null && from is "Walk" or "Ready") ways.Add(new(from, "Rest", isIdle!) { Fade = 0.15f });
+            if (rests.Length > 0 && from is "Walk" or "Rest") ways.Add(new(from, "Ready", rests) { Fade = 0.3f });
+        }
+        return new()
+        {
+            Bools = moves.Bools, Triggers = [.. moves.Triggers.Append(Recoil).Append("Death").Distinct()],
+            Floats = ["cycleOffset"], States = states, Transitions = ways,
+        };
+
+        string? Known(string[] names) => moves.Bools.FirstOrDefault(names.Contains);
+        static string[] Off(string? name) => name is null ? [] : [$"!{name}"];
+    }
+}

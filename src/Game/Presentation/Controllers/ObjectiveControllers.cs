@@ -1,0 +1,100 @@
+using Engine.Graphics;
+using GameArchitecture;
+using GameCore.Multiplayer;
+using GameCore.Tutorial;
+using Units;
+
+namespace Game.Presentation;
+
+/// <summary>What towers and bases have in common: they leave a ruin in the colours of their side.</summary>
+public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimationController(moves)
+{
+    protected bool IsMine => State.Team == Architecture.ConnectionID;
+
+    protected override void OnAttached()
+    {
+        base.OnAttached();
+        if (!Architecture.IsStandaloneServer) animator?.SetFloat("cycleOffset", World.ShowRandom.Value());
+    }
+
+    protected void BecomeRuin()
+    {
+        if (Get<QualityController>() is { } quality)
+        {
+            if (IsMine) quality.SetBlueMaterialOnDeath(Unit.RenderersOnDeath);
+            else quality.SetRedMaterialOnDeath(Unit.RenderersOnDeath);
+        }
+        if (Architecture.IsClient) ClientMatchManager.ShowObjectiveIcon(Self.Position, IsMine, endGame: false);
+    }
+
+    protected override void Fall()
+    {
+        base.Fall();
+        BecomeRuin();
+    }
+}
+
+public sealed class TowerAnimationController(UnitMoves moves) : ObjectiveAnimationController(moves)
+{
+    TargetController? targetController;
+
+    public override void CheckSetup()
+    {
+        base.CheckSetup();
+        targetController ??= Get<TargetController>();
+    }
+
+    public override void OnAttackNormal(BasicUnitBehaviour target)
+    {
+        if (!Architecture.IsServer && targetController.Exists()) targetController.Target = target; // the server has its own
+        base.OnAttackNormal(target);
+    }
+}
+
+/// <summary>The flames of the tower burn whom they reach.</summary>
+public sealed class FlamethrowerTowerAnimationController(UnitMoves moves) : ObjectiveAnimationController(moves);
+
+/// <summary>
+/// The main base sleeps until somebody hurts it, or its side has lost a tower. The server keeps to that; players see it
+/// turn its guns home when there is nobody left to shoot at.
+/// </summary>
+public sealed class BaseTurretAnimationController(UnitMoves moves) : ObjectiveAnimationController(moves)
+{
+    const double Pause = 2;
+
+    bool _isServer;
+    TargetController? targetController;
+
+    protected override void OnAttached()
+    {
+        base.OnAttached();
+        targetController = Get<TargetController>();
+        if (!Architecture.IsServer) return;
+        _isServer = true;
+        Unit.StateBrainActive = false;
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (_isServer && !Unit.StateBrainActive && (Unit.CurrentHp < Unit.MaxHp || HasLostTower())) Unit.StateBrainActive = true;
+    }
+
+    bool HasLostTower()
+    {
+        foreach (var player in ServerPlayerManager.Instance?.playerInfos ?? [])
+            if (player.Id == State.Team && player.TeamState is { AliveTowerCount: <= 1 }) return true;
+        return false;
+    }
+
+    protected override void Stop()
+    {
+        if (TutorialManager.IsTutorialActive || targetController?.Target is null) StartRoutine(Rest());
+    }
+
+    IEnumerator<Wait> Rest()
+    {
+        yield return Wait.Seconds(Pause);
+        if (targetController?.Target is not null) yield break;
+        rotationModule?.ChangeTargetOfPartsToDefault();
+    }
+}

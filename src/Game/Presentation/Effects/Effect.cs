@@ -1,0 +1,33 @@
+using Engine.Graphics;
+using PoolSystem;
+
+namespace Game.Presentation;
+
+/// <summary>Begins all layers of an effect whenever it is handed out.</summary>
+public sealed class Effect : Scenelet, IPoolable
+{
+    /// <summary>Shows an effect once. One that the scene does not know is left out.</summary>
+    public static SceneObject? Spawn(string name, Vector3 place, Quaternion rotation, float size = 1)
+    {
+        if (ObjectPooler.Instance.Spawn(name, place, rotation) is not { } shown) return null;
+        shown.LocalScale *= size;
+        return shown;
+    }
+
+    public void OnPoolSpawn() => Play();
+
+    public void OnGoToPool()
+    {
+        foreach (var layer in Self.Children) layer.Get<ParticleSystem>()?.Clear();
+    }
+
+    public void Play()
+    {
+        foreach (var layer in Self.Children) layer.Get<ParticleSystem>()?.Play();
+    }
+
+    public void Stop()
+    {
+        foreach (var layer in Self.Children) layer.Get<ParticleSystem>()?.Stop();
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+using Engine.Graphics;
+using PoolSystem;
+
+namespace Game.Presentation;
+
+/// <summary>What a particle is made of.</summary>
+public enum ParticleLook { Solid, Puff, Bright, Glow }
+
+/// <summary>Particles of one kind within an effect: a line of "assets/data/effects.json".</summary>
+public sealed record ParticleLayer
+{
+    static readonly Dictionary<string, Curve> curves = new()
+    {
+        ["Grow"] = new((0, 0.35f), (0.25f, 0.9f), (1, 1.2f)),
+        ["Pop"] = new((0, 0.5f), (0.15f, 1), (1, 0)),
+        ["Shrink"] = new((0, 1), (1, 0)),
+        ["Open"] = new((0, 0.1f), (0.35f, 0.85f), (1, 1)),
+        ["Fade"] = new((0, 1), (0.5f, 0.9f), (1, 0)),
+        ["Out"] = new((0, 1), (1, 0)),
+    };
+
+    /// <summary>A piece of the effects' model, or "halo" for a soft light.</summary>
+    public string Piece { get; init; } = "puff";
+    public ParticleLook Look { get; init; }
+    public int Count { get; init; }
+    public float Rate { get; init; }
+    public float Delay { get; init; }
+    public float[] Size { get; init; } = [1];
+    public float[] Life { get; init; } = [0.5f];
+    public float[] Speed { get; init; } = [0];
+    public float[] Spin { get; init; } = [0];
+    public float Gravity { get; init; }
+    public float Drag { get; init; }
+    public float Stretch { get; init; }
+
+    /// <summary>How far from the middle they begin.</summary>
+    public float Radius { get; init; }
+
+    /// <summary>Spread about the way that the effect faces, in degrees; without it they fly to all sides.</summary>
+    public float? Cone { get; init; }
+
+    /// <summary>Only upwards and along the ground.</summary>
+    public bool IsHalf { get; init; }
+
+    /// <summary>Lies flat on the ground.</summary>
+    public bool IsFlat { get; init; }
+    public List<Color> Colors { get; init; } = [];
+    public string? Grows { get; init; }
+    public string? Fades { get; init; }
+
+    static Between Range(float[] ends) => (ends[0], ends[^1]);
+
+    internal ParticleSystem Build(EffectMaterials materials, float seconds, bool loops) => new()
+    {
+        Mesh = materials.Piece(Piece, IsFlat), SharedMaterial = materials[Look], PlaysAtStart = false,
+        IsLooping = loops, Duration = seconds, Rate = Rate, Bursts = Count > 0 ? [new(Delay, Count)] : [],
+        Emitter = Cone is { } degrees ? new Emitter.Cone(degrees, Radius) : new Emitter.Ball(Radius, IsHalf),
+        Speed = Range(Speed), Size = Range(Size), Lifetime = Range(Life), Spin = Range(Spin),
+        Gravity = Gravity, Drag = Drag, Stretch = Stretch, Colors = Colors,
+        SizeOverLife = Grows is null ? null : curves[Grows], FadeOverLife = Fades is null ? null : curves[Fades],
+    };
+}
+
+/// <summary>A blast, a hit, a puff of dust: layers of particles that begin together.</summary>
+public sealed record EffectRecord(List<ParticleLayer> Layers)
+{
+    /// <summary>After which it may be used again.</summary>
+    public float Seconds { get; init; } = 1;
+
+    /// <summary>Goes on until it is stopped.</summary>
+    public bool Loops { get; init; }
+
+    /// <summary>A lamp that shines while it lasts.</summary>
+    public Color? Light { get; init; }
+
+    /// <summary>Copies that a battle begins with.</summary>
+    public int Pooled { get; init; } = 3;
+}
+
+/// <summary>Makes the template and the pool of every effect.</summary>
+public static class EffectFiles
+{
+    const string Folder = "effects/";
+
+    static readonly ConcurrentDictionary<string, Lazy<Dictionary<string, EffectRecord>>> read = new();
+
+    public static IReadOnlyDictionary<string, EffectRecord> Of(World world) =>
+        read.GetOrAdd(world.Options.AssetFolder, static folder => new(() =>
+            JsonSerializer.Deserialize<Dictionary<string, EffectRecord>>(
+                File.ReadAllText(Path.Combine(folder, "data", "effects.json")), DataFormat.Options)!)).Value;
+
+    public static string KeyOf(string effect) => Folder + effect;
+
+    public static void Define(World world)
+    {
+        var effects = Of(world);
+        foreach (var (name, effect) in effects)
+            world.Content.Define(KeyOf(name), () => Build(effect), "models/effects", "models/palette");
+        world.Assets.Define("ScriptableObjects/Pools/PoolPacks/Effects", () => new PoolPack
+        {
+            pools = [.. effects.Where(effect => !effect.Value.Loops).Select(effect => new Pool
+            {
+                prefab = world.Content.Reference(KeyOf(effect.Key)), startingQuantity = effect.Value.Pooled,
+            })],
+        });
+        world.Assets.Define("ScriptableObjects/Pools/PoolProfiles/FallbackPoolProfile",
+            () => new PoolProfile { poolPackNames = ["Effects"] });
+    }
+
+    /// <summary>The effects that a battle's scene has to have in memory.</summary>
+    public static IEnumerable<string> Needs(World world) => Of(world).Keys.Select(KeyOf);
+
+    /// <summary>An effect that goes along with something: one system with the others below it.</summary>
+    public static ParticleSystem Trail(string name)
+    {
+        var (effect, materials) = (Of(World.Current)[name], World.Current.Slot<EffectMaterials>());
+        var layers = effect.Layers.ConvertAll(layer => layer.Build(materials, effect.Seconds, effect.Loops));
+        var root = new SceneObject(name) { layers[0] };
+        layers[0].PlaysAtStart = true;
+        foreach (var layer in layers.Skip(1)) root.Add(new SceneObject("Layer") { layer });
+        return layers[0];
+    }
+
+    static SceneObject Build(EffectRecord effect)
+    {
+        var materials = World.Current.Slot<EffectMaterials>();
+        var root = new SceneObject("Effect")
+        {
+            new Effect(), new PoolObject { poolAfterDelay = !effect.Loops, delay = effect.Seconds, resetScaleOnPool = true },
+        };
+        foreach (var layer in effect.Layers)
+        {
+            var system = new SceneObject(layer.Piece) { layer.Build(materials, effect.Seconds, effect.Loops) };
+            if (effect.Light is { } color && root.Children.Count == 0)
+                system.Add(new PointLight { Color = color, Intensity = 1.1f, Range = 3 });
+            root.Add(system);
+        }
+        return root;
+    }
+}

@@ -1,0 +1,99 @@
+using GameArchitecture;
+using Units;
+using Units.ActionSystemRelativeScripts;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>A muzzle, and the trigger that lets it recoil.</summary>
+public sealed record SpawnPositionWithTriggerName(string triggerName, SceneObject spawnPosition);
+
+/// <summary>Shots that are only seen. What they do is the server's.</summary>
+public sealed class VisiualProjectileSpawner : Scenelet
+{
+    public enum FireMode { Catling, Single }
+    public enum VelocityMode { Straight, Curved, Ground }
+    public enum BulletSpawnMode { OneByOne, AllTogether }
+
+    /// <summary>The height of the point on the ground that falling shots fly to.</summary>
+    public const float GROUND_Y = 0.5f;
+
+    public FireMode fireMode;
+    public VelocityMode velocityMode;
+    public float curvedHeightMultiplier = 1;
+
+    /// <summary>The template of the shot.</summary>
+    public AssetReference? projectilePrefab;
+    public float projectileSpeed = 60;
+    public Animator? animator;
+    public string? particleOnProjectileHit;
+    public bool useCustomHitParticleScale;
+    public Vector3 customHitParticleScale = Vector3.One;
+    public int bulletsPerAttack = 1;
+
+    /// <summary>From the first shot of a burst to its last.</summary>
+    public float attackDurationLength;
+    public BulletSpawnMode bulletSpawnMode;
+    public List<SpawnPositionWithTriggerName> bulletSpawnPositions = [];
+
+    Routine? catlingRoutine;
+    int catlingSpawnPositionIndex;
+    BasicUnitBehaviour? _targetUnit;
+    SceneObject? _targetAttackPosition;
+
+    public float AttackDurationLength => attackDurationLength;
+    public float BulletsPerAttack => bulletsPerAttack;
+    public FireMode GetFireMode => fireMode;
+
+    public void Fire(BasicUnitBehaviour targetUnit, SceneObject targetAttackPosition)
+    {
+        if (Architecture.IsStandaloneServer || bulletSpawnPositions.Count == 0) return;
+        (_targetUnit, _targetAttackPosition) = (targetUnit, targetAttackPosition);
+        if (fireMode == FireMode.Single)
+        {
+            FireFrom(bulletSpawnPositions[0]);
+            return;
+        }
+        catlingRoutine?.Stop();
+        catlingRoutine = StartRoutine(SpawnCatlingBullets());
+    }
+
+    IEnumerator<Wait> SpawnCatlingBullets()
+    {
+        for (var i = 0; i < bulletsPerAttack && _targetUnit.Exists(); i++)
+        {
+            if (bulletSpawnMode == BulletSpawnMode.AllTogether) foreach (var muzzle in bulletSpawnPositions) FireFrom(muzzle);
+            else
+            {
+                FireFrom(bulletSpawnPositions[catlingSpawnPositionIndex]);
+                catlingSpawnPositionIndex = (catlingSpawnPositionIndex + 1) % bulletSpawnPositions.Count;
+            }
+            if (i + 1 < bulletsPerAttack) yield return Wait.Seconds(attackDurationLength / (bulletsPerAttack - 1));
+        }
+    }
+
+    void FireFrom(SpawnPositionWithTriggerName muzzle)
+    {
+        if (projectilePrefab?.Find<Template>() is { } template && _targetUnit.Exists())
+        {
+            var from = muzzle.spawnPosition.Position;
+            SetupVisualProjectile(template.Instantiate(from, Angles.Look(_targetUnit.Self.Position - from)));
+        }
+        if (animator.Exists() && muzzle.triggerName.Length > 0) animator.SetTrigger(muzzle.triggerName);
+    }
+
+    public void SetupVisualProjectile(SceneObject newCannon)
+    {
+        var aim = (_targetAttackPosition.OrNone() ?? _targetUnit!.Self).Position;
+        if (velocityMode == VelocityMode.Curved)
+        {
+            var distance = Vector3.Distance(Self.Position, aim);
+            newCannon.Require<CurvedProjectileController>().SetupVisualProjectile(_targetUnit!, _targetAttackPosition ?? _targetUnit!.Self,
+                particleOnProjectileHit, distance / projectileSpeed, distance * curvedHeightMultiplier,
+                useCustomHitParticleScale, customHitParticleScale);
+            return;
+        }
+        if (velocityMode == VelocityMode.Ground) aim = Self.Position with { Y = GROUND_Y };
+        newCannon.Require<CannonShot>().SetupVisiualCannon(_targetUnit!, projectileSpeed, aim, particleOnProjectileHit,
+            useCustomHitParticleScale, customHitParticleScale);
+    }
+}

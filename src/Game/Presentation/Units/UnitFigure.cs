@@ -1,0 +1,177 @@
+using Engine.Graphics;
+using Engine.Sound;
+using GameCore;
+using GameCore.Audio;
+using GameCore.Multiplayer;
+using Units;
+using Units.Brains.ActionScripts;
+
+namespace Game.Presentation;
+
+/// <summary>Puts on a unit all that players see and hear of it.</summary>
+public static class UnitFigure
+{
+    const float WalkingPace = 1.9f; // units a second at which the clips for walking were made
+    const float BarScale = 0.0056f;
+
+    /// <summary>Makes known what units are dressed with.</summary>
+    public static void Define(World world)
+    {
+        UnitMaterials.Define(world);
+        EffectFiles.Define(world);
+        UnitSounds.Define(world);
+    }
+
+    /// <summary>The template of a shot as players see it.</summary>
+    public static string SeenShot(string shot) => $"{shot}/Seen";
+
+    /// <summary>The media that it needs beside its model.</summary>
+    public static IEnumerable<string> Needs(World world, UnitRecord record)
+    {
+        IEnumerable<string> needs = [.. UnitMaterials.Keys, "textures/NoiseTexture"];
+        return Shot(record, UnitLook.Of(world, record.Name)) is var (shot, _, _) ? needs.Append(SeenShot(shot)) : needs;
+    }
+
+    public static void Dress(SceneObject unit, UnitRecord record, World world)
+    {
+        var (look, model) = (UnitLook.Of(world, record.Name), world.Content.Get<Model>($"models/{record.Model}"));
+        var rig = new Rig(model);
+        var moves = MovesOf(world, record, look);
+        var flies = record.Type == UnitTypes.FlyingSoldier;
+        var pace = (record.Legs?.Speed ?? WalkingPace) / WalkingPace / look.Size;
+        var animator = new Animator(world.Slot<UnitAnimators>().For(record.Name, rig, moves, Math.Clamp(pace, 0.7f, 1.8f)));
+        var body = model.Build(world.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]);
+        body.Add(animator);
+        Spin(body, rig);
+        var figure = new SceneObject("Figure") { new SceneObject("Pose") { body } };
+        figure.LocalScale = new(look.Size);
+        var bar = HealthBars.Make(record.Objective is not null, record.Objective == ObjectiveType.SideTower, record.Objective is null ? 160 : 290);
+        unit.Add(figure);
+        unit.Add(bar.At(default, default, BarScale));
+        var height = (record.Objective is null ? Math.Max(record.Height, 2) : record.Height) * look.Size;
+        unit.Add(new Poise
+        {
+            Figure = figure, Bar = bar, Lean = rig.Kind == RigKind.Troop ? 12 : 0,
+            BarPlace = record.Objective is null ? new(0, height + 0.35f, 0.35f) : new(0.3f, height, 1.9f),
+        });
+        if (!record.IsBuilding) unit.Add(new BlobShadow
+        {
+            Radius = Math.Max(0.85f, record.Footprint.X * (record.Footprint.X > 1.4f ? 0.8f : 0.7f)), Strength = flies ? 0.3f : 0.6f,
+        });
+
+        var renderers = body.GetAll<Renderer>();
+        Wire(unit.Require<BasicUnitBehaviour>(), record, look, rig, figure, renderers, bar);
+        unit.Add(Wardrobe(renderers));
+        unit.Add(new DissolveFxController { rendererGroups = renderers.ConvertAll(r => new RendererGroup { Renderer = r }) });
+        AddSounds(unit, world, look.Sounds ?? rig.Kind.ToString());
+        AddWeapons(unit, record, look, rig, body, moves, animator);
+        Aim(unit.Require<TargetedRotationModule>(), rig, body);
+        var muzzle = body.FindInAllChildren("muzzle_1");
+        var controller = Controllers.Make(record.Name, moves);
+        (controller.animator, controller.muzzle, controller.muzzleEffect) =
+            (animator, muzzle, look.Muzzle ?? (muzzle is null ? null : "MuzzleFlash"));
+        if (record.Type == UnitTypes.HiddenGround) controller.extra = figure.Children[0];
+        unit.Add(controller);
+    }
+
+    /// <summary>Its own line, or that of its family.</summary>
+    static UnitMoves MovesOf(World world, UnitRecord record, UnitLook look)
+    {
+        var all = UnitMoves.Of(world);
+        return all.GetValueOrDefault($"{look.Moves ?? record.Name}AnimationController")
+            ?? all[record.IsBuilding ? "MortarAnimationController" : "MegaMechAnimationController"];
+    }
+
+    static void Wire(BasicUnitBehaviour unit, UnitRecord record, UnitLook look, Rig rig, SceneObject figure,
+        List<Renderer> renderers, SceneObject bar)
+    {
+        unit.onDamageScaleModelTransform = figure.Children[0];
+        unit.renderersToChangeColor = unit.renderersOnDeath = renderers;
+        unit.hpBar = bar.Require<HpBar>();
+        unit.hasEnemyMat = true;
+        unit.spawnedObjectsOnSpawn.Add(new("Landing") { SizeMultiplier = new(Math.Max(1, record.Footprint.X * 0.8f)) });
+        unit.spawnedObjectsOnDeath.Add(new(look.Death ?? rig.Kind switch
+        {
+            RigKind.Troop => "TroopDeath", RigKind.Building => "BuildingDeath", _ => "MachineDeath",
+        })
+        { SizeMultiplier = new(Math.Clamp(record.Footprint.X * 0.8f, 1, 2)) });
+    }
+
+    static QualityController Wardrobe(List<Renderer> renderers)
+    {
+        static List<AssetReference> Skin(string name, bool isLow) => [World.Current.Content.Reference(UnitMaterials.KeyOf(name, isLow))];
+        return new()
+        {
+            renderers = renderers, hasEnemySkin = true, hasOnDeathMat = true,
+            matReferences = Skin("own", false), lowMatReferences = Skin("own", true),
+            enemyMat = Skin("enemy", false), lowEnemyMat = Skin("enemy", true),
+            blueMaterialOnDeath = Skin("own_ruin", false), blueMaterialOnDeathLow = Skin("own_ruin", true),
+            redMaterialOnDeath = Skin("enemy_ruin", false), redMaterialOnDeathLow = Skin("enemy_ruin", true),
+        };
+    }
+
+    static void AddSounds(SceneObject unit, World world, string profile)
+    {
+        unit.Add(new AudioSource { MinDistance = 22 });
+        unit.Add(new UnitSoundModule { usedUnitAudioProfile = UnitSounds.Find(world, profile) });
+    }
+
+    /// <summary>What flies from the unit, as its brain has it: the shot, its speed, and its height if it is lobbed.</summary>
+    static (string Shot, float Speed, float? Arc)? Shot(UnitRecord record, UnitLook look)
+    {
+        foreach (var action in record.Brain?.All.SelectMany(state => state.Do) ?? [])
+            switch (action.Object)
+            {
+                case FireCannonActionObject cannon: return (cannon.cannonPrefab, cannon.cannonSpeed, null);
+                case CurvedProjectileActionObject lob: return (lob.prefab, lob.speed, lob.heightByLengthMultiplier);
+            }
+        return look.Shot is null ? null : (look.Shot, look.ShotSpeed, null);
+    }
+
+    static void AddWeapons(SceneObject unit, UnitRecord record, UnitLook look, Rig rig, SceneObject body, UnitMoves moves,
+        Animator animator)
+    {
+        if (Shot(record, look) is not var (shot, speed, arc))
+        {
+            unit.Add(new MeleeHitEffectSpawner { delay = 0.1f, hitEffectPrefab = look.Hit ?? "BladeHit" });
+            return;
+        }
+        // Those whose table pulls a trigger at each attack recoil by that.
+        var recoil = moves.Attack.Contains('!') ? "" : "Recoil";
+        unit.Add(new VisiualProjectileSpawner
+        {
+            projectilePrefab = World.Current.Content.Reference(SeenShot(shot)), projectileSpeed = speed, animator = animator,
+            velocityMode = arc is null ? VisiualProjectileSpawner.VelocityMode.Straight : VisiualProjectileSpawner.VelocityMode.Curved,
+            curvedHeightMultiplier = arc ?? 1, particleOnProjectileHit = look.Hit ?? (arc is null ? "BulletHit" : "Blast"),
+            fireMode = look.Bullets > 1 ? VisiualProjectileSpawner.FireMode.Catling : VisiualProjectileSpawner.FireMode.Single,
+            bulletsPerAttack = look.Bullets, attackDurationLength = look.BurstSeconds,
+            bulletSpawnPositions = [.. Enumerable.Range(1, 4).Select(i => body.FindInAllChildren($"muzzle_{i}"))
+                .OfType<SceneObject>().DefaultIfEmpty(unit.FindInAllChildren("Muzzle")!)
+                .Select(muzzle => new SpawnPositionWithTriggerName(recoil, muzzle))],
+        });
+    }
+
+    /// <summary>Wheels wait for the unit to drive; rotors, propellers and drills never rest.</summary>
+    static void Spin(SceneObject body, Rig rig)
+    {
+        foreach (var (part, speed) in Spinning)
+            if (rig.Has(part))
+                body.FindInAllChildren(part)!.Add(new WheelTurner { Speed = speed, IsTurning = !part.StartsWith("wheel", StringComparison.Ordinal) });
+    }
+
+    static readonly (string Part, Vector3 Speed)[] Spinning =
+    [
+        .. new[] { "wheel_l1", "wheel_r1", "wheel_l2", "wheel_r2" }.Select(wheel => (wheel, new Vector3(420, 0, 0))),
+        .. new[] { "rotor_1", "rotor_2", "rotor_3" }.Select(rotor => (rotor, new Vector3(0, 500, 0))),
+        .. new[] { "propeller_1", "propeller_2", "drill" }.Select(part => (part, new Vector3(0, 0, 700))),
+        .. new[] { "saw_l", "saw_r" }.Select(saw => (saw, new Vector3(0, 900, 0))),
+        ("cog", new(0, 60, 0)),
+    ];
+
+    /// <summary>Guns on a turret turn to their target by themselves.</summary>
+    static void Aim(TargetedRotationModule module, Rig rig, SceneObject body)
+    {
+        if (!rig.Has("turret") || body.FindInAllChildren("turret") is not { } turret) return;
+        module.rotatingParts.Add(turret.Add(new AxisLimitedRotationModule { y = true, defaultSpeed = 400 }));
+    }
+}

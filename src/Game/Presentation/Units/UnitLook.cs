@@ -1,0 +1,40 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+
+namespace Game.Presentation;
+
+/// <summary>
+/// What is special about the looks of a unit: a line of "assets/data/looks.json". Everything has a sound default, so a
+/// new unit needs no line at all.
+/// </summary>
+public sealed record UnitLook
+{
+    static readonly ConcurrentDictionary<string, Lazy<Dictionary<string, UnitLook>>> read = new();
+
+    /// <summary>Its line in the table of moves, when that is not named like the unit.</summary>
+    public string? Moves { get; init; }
+    public float Size { get; init; } = 0.92f;
+
+    /// <summary>A shot that is only seen, for those whose damage does not fly; and how fast it is.</summary>
+    public string? Shot { get; init; }
+    public float ShotSpeed { get; init; } = 26;
+
+    /// <summary>How many shots an attack has, and the seconds from the first to the last.</summary>
+    public int Bullets { get; init; } = 1;
+    public float BurstSeconds { get; init; }
+
+    /// <summary>Effects by their names.</summary>
+    public string? Muzzle { get; init; }
+    public string? Hit { get; init; }
+    public string? Death { get; init; }
+
+    /// <summary>The profile of its sounds.</summary>
+    public string? Sounds { get; init; }
+
+    public static IReadOnlyDictionary<string, UnitLook> All(World world) =>
+        read.GetOrAdd(world.Options.AssetFolder, static folder => new(() =>
+            JsonSerializer.Deserialize<Dictionary<string, UnitLook>>(
+                File.ReadAllText(Path.Combine(folder, "data", "looks.json")), DataFormat.Options)!)).Value;
+
+    public static UnitLook Of(World world, string unit) => All(world).GetValueOrDefault(unit) ?? new();
+}

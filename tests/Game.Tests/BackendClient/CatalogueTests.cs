@@ -1,0 +1,71 @@
+using ChestSystem;
+using DataManagement;
+using DataManagement.DataTransferObjects;
+using GameCore.UI;
+using GameData;
+using VelnorHttpService;
+
+namespace Game.Tests.BackendClient;
+
+public class CatalogueTests : TestWorld
+{
+    public CatalogueTests() => world.Run(() => GameProgram.Define(world));
+
+    GameTables Tables => GameTables.Of(world.Options.AssetFolder);
+
+    [Fact]
+    public void Cards_are_joined_with_their_records_by_name() => world.Run(() =>
+    {
+        var cards = AllCardsList.Of(Tables);
+        var knight = cards.GetCardByName("Knight")!;
+        Assert.Same(knight, cards.GetCard(cards.GetCard(knight)!));
+        Assert.Same(knight, cards.GetCard(knight.backendID));
+        Assert.Null(cards.GetUpgradeRequirements("Knight")); // nobody owns it here
+        Assert.True(cards.CheckCardInDeck([knight.backendID], cards.AllCards.IndexOf(knight)));
+        Assert.False(cards.CheckCardInDeck([], cards.AllCards.IndexOf(knight)));
+        knight.Name = "knight";
+        Assert.Null(cards.GetCardByName("Knight"));
+    });
+
+    [Fact]
+    public void The_menu_tells_how_each_chest_stands() => world.Run(() =>
+    {
+        var now = new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+        var chest = ChestListManager.Instance.chests.Find(chest => chest.name == "Super")!;
+        ChestSlot Slot(bool opens, double minutes) =>
+            new() { ChestId = chest.id, IsOpening = opens, EndTime = opens ? now.AddMinutes(minutes) : null };
+        var player = PlayerSummary.Of(new()
+        {
+            Name = "Mara", LevelPoint = 2, Experience = 30, TrophyScore = 320,
+            ChestSlot1 = Slot(false, 0), ChestSlot2 = Slot(true, 65), ChestSlot3 = Slot(true, -1),
+        }, null, now);
+        Assert.Equal(
+        [
+            new(ChestState.Locked, "super", "2h"),
+            new(ChestState.Unlocking, "super", "1h 5m", chest.GemsFor(TimeSpan.FromMinutes(65))),
+            new(ChestState.Ready, "super"), new(ChestState.Empty),
+        ], player.Chests.Select(place => place with { Kind = place.Kind ?? "", Words = place.Words ?? "" }));
+        Assert.Equal((10, 50, "Menu.Arena.Brazil"), (player.Experience, player.NextLevel, player.Arena));
+        Assert.Null(ChestListManager.Instance.GetChest("other"));
+        Assert.Single(log, line => line.Text == "Chest ID doesn't match!");
+    });
+
+    [Fact]
+    public void A_tutorial_and_the_configuration_need_no_backend()
+    {
+        RemoteConfig? configuration = null;
+        string? sum = null;
+        world.Run(() =>
+        {
+            Assert.Equal(Tables.Cards.Count, DataHandler.Instance.GetTutorialUserInventory().Result!.Count);
+            Assert.Equal(3, DataHandler.Instance.GetTutorialUserTowers().Result!.Count);
+            _ = DataHandler.Instance.RequestRemoteConfig(answer => configuration = answer);
+            _ = DataHandler.Instance.RequestRemoteConfigMD5(answer => sum = answer);
+        });
+        world.Advance(1.1);
+        Assert.Equal(32, sum!.Length);
+        Assert.Equal(Tables.Card("Knight")!.MaxHp,
+            configuration!.unitStats.Find(unit => unit.unitName == "Knight")!.statDefinitions.maxHp[0]);
+        Assert.Equal(13, configuration.generalData!.epicCardUpgradeCosts.Count);
+    }
+}

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+
+namespace Game.Tests.BackendClient;
+
+/// <summary>A world of the game that follows a real clock, since others answer it.</summary>
+class OnlineWorld : IDisposable
+{
+    public readonly World world;
+    public readonly List<LogLine> log = [];
+
+    public OnlineWorld(params string[] arguments) : this(null, arguments) { }
+
+    public OnlineWorld(string? profile, string[] arguments)
+    {
+        world = new(new() { ProfileFolder = profile, Arguments = arguments }) { IsRealTime = true };
+        world.Logger.Written += line =>
+        {
+            lock (log) log.Add(line);
+        };
+        world.Run(() => GameProgram.Define(world));
+    }
+
+    /// <summary>Lets the world run until something has come about.</summary>
+    public void Until(Func<bool> isSo, double seconds = 20)
+    {
+        var (clock, last, done) = (Stopwatch.StartNew(), 0.0, false);
+        while (!done)
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < seconds,
+                $"Not within {seconds} s. {string.Join("\n", log.Select(line => line.Text))}");
+            var now = clock.Elapsed.TotalSeconds;
+            world.Frame(now - last);
+            last = now;
+            world.Run(() => done = isSo());
+            Thread.Sleep(1);
+        }
+    }
+
+    public T Wait<T>(Func<Task<T>> start)
+    {
+        Task<T>? task = null;
+        world.Run(() => task = start());
+        Until(() => task!.IsCompleted);
+        return task!.GetAwaiter().GetResult();
+    }
+
+    public void Wait(Func<Task> start) => Wait(async () =>
+    {
+        await start();
+        return true;
+    });
+
+    public void Dispose() => world.Dispose();
+}

@@ -1,0 +1,86 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Game.Tests.BackendClient;
+
+/// <summary>Notes what really arrives, byte for byte, and answers what a test has written.</summary>
+sealed class ScriptedServer : IDisposable
+{
+    readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    readonly List<string> received = [];
+    int connections;
+
+    public ScriptedServer()
+    {
+        listener.Start();
+        _ = Accept();
+    }
+
+    public string Host => $"127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}";
+    public string Url => $"http://{Host}/";
+
+    /// <summary>Makes the whole answer from the whole request. Null hangs up.</summary>
+    public Func<string, string?> Answer { get; set; } = _ => Ok("{}");
+
+    public TimeSpan Delay { get; set; }
+    public int Connections => connections;
+
+    public string[] Received
+    {
+        get
+        {
+            lock (received) return [.. received];
+        }
+    }
+
+    public static string Ok(string body) => Reply(200, body);
+
+    public static string Reply(int code, string body) =>
+        $"HTTP/1.1 {code} Said\r\nContent-Length: {Encoding.UTF8.GetByteCount(body)}\r\n\r\n{body}";
+
+    async Task Accept()
+    {
+        try
+        {
+            while (true)
+            {
+                var client = await listener.AcceptTcpClientAsync();
+                Interlocked.Increment(ref connections);
+                _ = Serve(client);
+            }
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException) { }
+    }
+
+    async Task Serve(TcpClient client)
+    {
+        using var _ = client;
+        var (stream, buffer, text) = (client.GetStream(), new byte[65536], "");
+        try
+        {
+            while (await stream.ReadAsync(buffer) is > 0 and var count)
+            {
+                text += Encoding.UTF8.GetString(buffer, 0, count);
+                if (!IsWhole(text)) continue;
+                lock (received) received.Add(text);
+                await Task.Delay(Delay);
+                if (Answer(text) is not { } answer) return;
+                text = "";
+                await stream.WriteAsync(Encoding.UTF8.GetBytes(answer));
+                if (!answer.Contains("Content-Length") && !answer.Contains("chunked")) return;
+            }
+        }
+        catch (IOException) { }
+    }
+
+    static bool IsWhole(string text)
+    {
+        var head = text.IndexOf("\r\n\r\n", StringComparison.Ordinal);
+        if (head < 0) return false;
+        var at = text.IndexOf("Content-Length: ", StringComparison.Ordinal);
+        return at < 0 || text.Length - head - 4 >= int.Parse(text[(at + 16)..text.IndexOf('\r', at)]);
+    }
+
+    public void Dispose() => listener.Dispose();
+}

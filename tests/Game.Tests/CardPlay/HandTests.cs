@@ -1,0 +1,131 @@
+using GameCore.Multiplayer;
+using static Game.Tests.CardPlay.Battle;
+
+namespace Game.Tests.CardPlay;
+
+public sealed class HandTests : IDisposable
+{
+    readonly Battle battle = new();
+
+    CardController Hand => battle.Hand;
+    CardObj Slot(int index) => Hand.CardSlots[index];
+    UnitSpawner Spawner => battle.Ask(() => UnitSpawner.Instance!);
+
+    public void Dispose() => battle.Dispose();
+
+    CardObj Dearest => Hand.CardSlots.MaxBy(slot => slot.Card!.manaCost)!;
+
+    [Fact]
+    public void The_hand_never_holds_a_card_twice_and_the_preview_tells_the_next()
+    {
+        var next = battle.Ask(() => World.Current.Scenes.FindFirst<SceneSetupManager>()!.nextCardSlot!);
+        var seen = new HashSet<string>();
+        for (var play = 0; play < 24; play++)
+        {
+            Assert.Equal(5, Hand.CardSlots.Append(next).Select(slot => slot.Card!.Name).Distinct().Count());
+            var (slot, coming) = (Slot(play * 7 % 4), next.Card!);
+            seen.Add(coming.Name);
+            battle.World.Run(() => Hand.PlayCard(slot));
+            Assert.Same(coming, slot.Card);
+        }
+        Assert.Equal(8, seen.Count);
+    }
+
+    [Fact]
+    public void A_card_that_is_dragged_onto_the_field_answers_at_once()
+    {
+        battle.SetEnergy(10);
+        var (slot, card) = (Slot(1), Slot(1).Card!);
+        battle.Press(battle.On(slot));
+        battle.Move(battle.On(slot) + new Vector2(0, 100)); // still over the hand
+        Assert.Equal(UnitSpawnerState.Card, Spawner.CurrentState);
+        battle.Move(battle.On(OwnGround));
+        battle.Move(battle.On(OwnGround) + Vector2.One);
+        Assert.Equal(UnitSpawnerState.Hologram, Spawner.CurrentState);
+        Assert.True(battle.Ask(() => PlacementGrid.Instance!.GridActive));
+        battle.Release();
+        Assert.Equal(10 - card.manaCost, battle.Energy.CurrentEnergy);
+        Assert.NotEqual(card, slot.Card);
+        Assert.False(battle.Ask(() => PlacementGrid.Instance!.GridActive));
+        battle.Advance(0.3);
+        Assert.Equal(card.unitCount, battle.OwnUnits.Count);
+        Assert.Equal(10 - card.manaCost, battle.Energy.CurrentEnergy);
+    }
+
+    [Fact]
+    public void A_tap_chooses_a_card_and_the_next_one_places_it()
+    {
+        battle.SetEnergy(10);
+        var (slot, card) = (Slot(2), Slot(2).Card!);
+        battle.Tap(battle.On(slot));
+        battle.Advance(0.5);
+        Assert.Equal((slot, 10), (Hand.ClickedSlot, battle.Energy.CurrentEnergy));
+        battle.Tap(battle.On(OwnGround));
+        battle.Advance(0.3);
+        Assert.Equal(card.unitCount, battle.OwnUnits.Count);
+        Assert.Null(Hand.SlotInUse);
+    }
+
+    [Fact]
+    public void A_drop_on_the_controls_or_without_energy_changes_nothing()
+    {
+        battle.SetEnergy(10);
+        var (slot, card) = (Dearest, Dearest.Card!);
+        battle.Drag(slot, battle.On(OwnGround) with { Y = 1860 }); // the clock
+        battle.Drag(slot, battle.On(Slot(3)) + new Vector2(0, 40)); // back over the hand
+        battle.SetEnergy(card.manaCost - 2);
+        battle.Drag(slot, battle.On(OwnGround));
+        Assert.Equal((card, (float)card.manaCost - 2), (slot.Card, battle.Energy.CurrentEnergy));
+        battle.Advance(0.3);
+        Assert.Empty(battle.OwnUnits);
+    }
+
+    [Fact]
+    public void A_card_may_wait_for_its_last_point_and_can_be_taken_back()
+    {
+        var (slot, card) = (Dearest, Dearest.Card!);
+        WaitForAlmost(card.manaCost);
+        battle.Drag(slot, battle.On(OwnGround));
+        Assert.Equal((slot, card.unitCount), (Hand.QueuedSlot, Spawner.QueuedGhostUnits.Count));
+        battle.World.Run(() => Spawner.CancelCard());
+        battle.Advance(1);
+        Assert.Equal((card, 0), (slot.Card, battle.OwnUnits.Count));
+
+        WaitForAlmost(card.manaCost);
+        battle.Drag(slot, battle.On(OwnGround));
+        battle.Advance(0.9);
+        Assert.Equal(card.unitCount, battle.OwnUnits.Count);
+        Assert.Empty(Spawner.QueuedGhostUnits);
+        Assert.Null(Hand.QueuedSlot);
+    }
+
+    void WaitForAlmost(int energy)
+    {
+        battle.SetEnergy(energy - 2);
+        battle.Until(() => battle.Energy.CurrentEnergy == energy - 1);
+        battle.Advance(2.8 * 0.85);
+    }
+
+    [Fact]
+    public void One_can_leave_a_match_and_play_the_next()
+    {
+        battle.World.Run(PracticeMatch.Leave);
+        battle.Until(() => World.Current.Scenes.Active.Name == "MainScene");
+        battle.Enter();
+        battle.SetEnergy(10);
+        battle.Drag(Slot(0), battle.On(OwnGround));
+        battle.Advance(0.3);
+        Assert.NotEmpty(battle.OwnUnits);
+        Assert.DoesNotContain(battle.Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData(180, "3:00")]
+    [InlineData(61, "1:01")]
+    [InlineData(60, "1:00")]
+    [InlineData(59.5f, "59")]
+    [InlineData(9.5f, "09")]
+    [InlineData(-1, "00")]
+    public void The_clock_shows_minutes_as_long_as_there_are_any(float remaining, string shown) =>
+        Assert.Equal(shown, MatchTimer.Format(remaining));
+}

@@ -1,0 +1,102 @@
+using Engine.Sound;
+using GameCore.Audio;
+using Models;
+
+namespace Game.Tests.Presentation;
+
+public sealed class AudioTests : IDisposable
+{
+    readonly World world = new();
+    AudioManager manager = null!;
+
+    public AudioTests()
+    {
+        GameProgram.Define(world);
+        world.Run(AudioManager.FirstInitialize);
+        world.Run(() => manager = AudioManager.Instance);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    static AudioClip Clip(double seconds) => new(new short[(int)(seconds * 1000)], 1, 1000);
+
+    float Level(string group) => Mixer.Of(world)[group];
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0.5f, -6.02f)]
+    [InlineData(0, -80)]
+    [InlineData(float.NaN, -80)]
+    public void Shares_become_decibels(float share, float level)
+    {
+        world.Run(() => manager.ChangeMusicVolume(share));
+        Assert.Equal((level, level), (MathF.Round(Level("UIMusicVolume"), 2), MathF.Round(Level("GameMusicVolume"), 2)));
+        Assert.Equal(-1.41f, Level("UISfxVolume"), 0.01f);
+    }
+
+    [Fact]
+    public void Muting_keeps_what_the_player_has_chosen()
+    {
+        world.Run(() =>
+        {
+            manager.MuteAudios();
+            Assert.Equal(-80, Level("UISfxVolume"));
+            manager.UnMuteAudios();
+            manager.SetGroupVolumes();
+        });
+        Assert.Equal(-5.19f, Level("UIMusicVolume"), 0.01f);
+    }
+
+    [Fact]
+    public void A_fade_of_the_music_replaces_the_one_before()
+    {
+        world.Run(() =>
+        {
+            manager.ChangeMusicVolume(0.1f);
+            manager.FadeOutVolume(MixerGroupVolumeNames.UIMusicVolume, 6);
+        });
+        world.Advance(3.05);
+        Assert.InRange(Level("UIMusicVolume"), -52, -49);
+        world.Run(() => manager.FadeInVolume(MixerGroupVolumeNames.UIMusicVolume, 1));
+        world.Advance(1.5);
+        Assert.Equal(-20, Level("UIMusicVolume"), 0.01f);
+    }
+
+    [Fact]
+    public void A_single_sound_goes_and_a_loop_stays_until_it_is_stopped()
+    {
+        AudioSource? once = null, loop = null;
+        world.Run(() => (once, loop) = (Play(AudioManager.PlayMode.Single), Play(AudioManager.PlayMode.Loop)));
+        world.Advance(2.4);
+        Assert.True(once.Exists());
+        world.Advance(0.2);
+        Assert.True(!once.Exists() && loop.Exists());
+        world.Run(manager.StopAllActiveSounds);
+        Assert.False(loop.Exists());
+
+        AudioSource? Play(AudioManager.PlayMode mode) =>
+            manager.PlayAudio(Clip(2), mode, 1.5f, 1, AudioManager.AudioMixerType.UISfx);
+    }
+
+    [Fact]
+    public void Music_that_arrives_too_late_is_not_played()
+    {
+        var loads = new Dictionary<string, TaskCompletionSource<AudioClip?>>();
+        world.Run(() =>
+        {
+            GameStateAudioController.SceneNameGetterCallback = _ => "Scene";
+            GameStateAudioController.AddressableLoaderCallback = (reference, _) => (loads[reference.Key] = new()).Task;
+            GameStateAudioController.Instance.OnStateChanged(GameState.MenuState);
+            GameStateAudioController.Instance.OnStateChanged(GameState.LevelState);
+        });
+        world.Advance(0.1);
+        var (menu, battle) = (Clip(10), Clip(10));
+        loads["music/battle_calm"].SetResult(battle);
+        world.Advance(0.1);
+        loads["music/menu"].SetResult(menu);
+        world.Advance(0.1);
+        List<SceneObject> roots = [.. world.Scenes.Persistent.Roots];
+        var source = roots.SelectMany(root => root.GetAll<AudioSource>()).Single();
+        Assert.Same(battle, source.Clip);
+    }
+}

@@ -1,0 +1,132 @@
+using Engine.Graphics;
+using Game.Presentation;
+using GameCore.Multiplayer;
+using Units;
+using Units.ActionSystemRelativeScripts;
+using Workbench.Battle;
+
+namespace Game.Tests.Presentation;
+
+/// <summary>Units as a player sees them, in a process that is server and client at once.</summary>
+public sealed class UnitShowTests : IDisposable
+{
+    readonly Skirmish fight;
+
+    public UnitShowTests()
+    {
+        var world = new World(new() { IsHeadless = false });
+        GameProgram.Define(world);
+        world.Scenes.Define(new("Field", () => []) { Needs = [.. EffectFiles.Needs(world)] });
+        world.Scenes.Load("Field");
+        while (world.Scenes.Active.Name != "Field") world.Step();
+        fight = new(world, hasClient: true) { GamePlaying = false };
+    }
+
+    World World => fight.World;
+
+    public void Dispose() => fight.Dispose();
+
+    static Animator AnimatorOf(BasicUnitBehaviour unit) => unit.Self.GetBelow<Animator>()!;
+
+    string? After(BasicUnitBehaviour unit, AnimationState state, double seconds = 0.1)
+    {
+        World.Run(() => unit.State.AnimationState = (int)state);
+        World.Advance(seconds);
+        return AnimatorOf(unit).State;
+    }
+
+    [Fact]
+    public void A_unit_shows_what_the_server_decides_and_dies_to_be_seen()
+    {
+        var (knight, dummy) = (fight.Place("Knight", 2, 0, -5), fight.Place("Barbarians", 3, 0, -4));
+        World.Advance(1);
+        Assert.Equal("Rest", After(knight, AnimationState.Stopped));
+        Assert.Equal("Walk", After(knight, AnimationState.Chasing));
+        Assert.Equal("Ready", After(knight, AnimationState.Attacking1));
+        World.Run(() => knight.Get<IAnimationController>()!.OnAttackNormal(dummy));
+        World.Advance(0.1);
+        Assert.Equal("Attack", AnimatorOf(knight).State);
+        World.Advance(0.6);
+        Assert.Equal("Ready", AnimatorOf(knight).State);
+
+        World.Run(() => knight.TakeDamage(new(1e6f, DamageType.Melee, null, null), false));
+        World.Advance(0.1);
+        Assert.Equal("Fall", AnimatorOf(knight).State);
+        Assert.Equal("Fall", After(knight, AnimationState.Moving)); // nothing wakes it again
+    }
+
+    [Fact]
+    public void Blows_of_a_combo_follow_one_another_until_the_hero_walks()
+    {
+        var hero = fight.Place("Ozuren", 2, 0, -5);
+        World.Advance(1);
+        string?[] seen =
+        [
+            .. Enumerable.Range(0, 5).Select(_ =>
+            {
+                After(hero, AnimationState.Stopped);
+                return After(hero, AnimationState.Attacking1, 0.02);
+            }),
+        ];
+        Assert.Equal(["Attack 1", "Attack 2", "Attack 3", "StormAttack 1", "Attack 1"], seen);
+        After(hero, AnimationState.Moving);
+        Assert.Equal("Attack 1", After(hero, AnimationState.Attacking1, 0.02));
+    }
+
+    [Fact]
+    public void Enemies_wear_their_own_skin_and_bars_come_with_the_first_blow()
+    {
+        var (own, enemy) = (fight.Place("Knight", 2, 0, -5), fight.Place("Knight", 3, 0, 5));
+        World.Advance(2.5); // they have grown out of their burning edges
+        Assert.Equal((0f, 0.25f), (Skin(own), Skin(enemy)));
+        var bar = own.hpBar!.multipleHpBarHolder!;
+        Assert.False(bar.Active);
+        World.Run(() => own.TakeDamage(new(100, DamageType.Melee, null, null), false));
+        Assert.True(bar.Active);
+
+        static float Skin(BasicUnitBehaviour unit) => unit.RenderersOnDeath[0].SharedMaterial!.TextureOffset.Y;
+    }
+
+    [Fact]
+    public void A_burst_spreads_its_shots_over_the_attack()
+    {
+        var (soldier, target) = (fight.Place("BazookaTroop", 2, 0, -5), fight.Place("BaseBlue", 3, 0, 13));
+        World.Run(() =>
+        {
+            var gun = soldier.Get<VisiualProjectileSpawner>()!;
+            (gun.fireMode, gun.bulletsPerAttack, gun.attackDurationLength) = (VisiualProjectileSpawner.FireMode.Catling, 4, 0.6f);
+            gun.Fire(target, target.Self);
+        });
+        int[] counts = [Shots(), .. new[] { 0.1, 0.15, 0.2, 0.2, 0.2 }.Select(wait =>
+        {
+            World.Advance(wait);
+            return Shots();
+        })];
+        Assert.Equal([1, 1, 2, 3, 4, 4], counts);
+
+        int Shots()
+        {
+            List<SceneObject> roots = [.. World.Scenes.Active.Roots];
+            return roots.Count(root => root.Get<UnitProjectile>() is not null);
+        }
+    }
+
+    [Fact]
+    public void The_drill_comes_underground_and_the_base_sleeps_until_it_is_hurt()
+    {
+        fight.GamePlaying = true;
+        var (drill, main) = (fight.Place("Drill", 2, 0, -5), fight.Place("BaseBlue", 3, 0, 13));
+        var blow = new DamageInfo(10, DamageType.Melee, null, null);
+        World.Advance(2.5);
+        World.Run(() => Assert.Equal(DamageResult.NoDamage, drill.TakeDamage(blow, false)));
+        Assert.DoesNotContain(drill, fight.Units);
+        Assert.False(main.StateBrainActive);
+        World.Run(() => main.TakeDamage(blow, false));
+        World.Advance(0.2);
+        Assert.True(main.StateBrainActive);
+        Assert.Single(fight.Units, drill);
+        World.Run(() => drill.State.Team = 3); // its player has come back under another id
+        World.Advance(3);
+        Assert.Single(fight.Units, drill);
+    }
+}
