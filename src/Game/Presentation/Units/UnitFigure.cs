@@ -154,9 +154,11 @@ public static class UnitFigure
     /// <summary>Wheels wait for the unit to drive; rotors, propellers and drills never rest.</summary>
     static void Spin(SceneObject body, Rig rig)
     {
-        foreach (var (part, speed) in Spinning)
-            if (rig.Has(part))
-                body.FindInAllChildren(part)!.Add(new WheelTurner { Speed = speed, IsTurning = !part.StartsWith("wheel", StringComparison.Ordinal) });
+        foreach (var (part, speed) in Spinning.Where(spin => rig.Has(spin.Part)))
+        {
+            var waits = part.StartsWith("wheel", StringComparison.Ordinal);
+            body.FindInAllChildren(part)!.Add(new WheelTurner { Speed = speed, IsTurning = !waits });
+        }
     }
 
     static readonly (string Part, Vector3 Speed)[] Spinning =
