@@ -111,7 +111,7 @@ public partial class Card : Asset, IItemCard
         if (additionalServerUnitReferences.Count == 0) return null;
         var found = new List<Template>();
         foreach (var reference in additionalServerUnitReferences)
-            if (await Load(reference) is (>= 0, { } template)) found.Add(template);
+            if (await Load(reference) is ( >= 0, { } template)) found.Add(template);
         return found;
     }
 

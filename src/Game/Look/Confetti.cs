@@ -19,10 +19,11 @@ public sealed class Confetti : Graphic
             var (speed, phase) = (0.07f + 0.08f * Chance(i, 1), Chance(i, 2));
             var fall = (phase + time * speed) % 1;
             var sway = MathF.Sin(time * (1 + Chance(i, 3)) + i) * 26;
-            var at = new Vector2(area.X + area.Width * Chance(i, 4) + sway, area.Max.Y + 40 - fall * (area.Height + 80));
+            var (x, y) = (area.X + area.Width * Chance(i, 4) + sway, area.Max.Y + 40 - fall * (area.Height + 80));
             var size = new Vector2(14 + 12 * Chance(i, 5), 12 + 8 * Chance(i, 6));
             size.Y *= 0.25f + 0.75f * MathF.Abs(MathF.Cos(time * (2 + 3 * Chance(i, 7)) + i)); // seen from all sides
-            list.Transform = Matrix3x2.CreateRotation(time * (Chance(i, 8) - 0.5f) * 3 + i) * Matrix3x2.CreateTranslation(at) * place;
+            var turn = time * (Chance(i, 8) - 0.5f) * 3 + i;
+            list.Transform = Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation(x, y) * place;
             list.Shape(new(-size.X / 2, -size.Y / 2, size.X, size.Y), new(colors[i % colors.Length], 4));
         }
         list.Transform = place;

@@ -19,7 +19,7 @@ static class Books
         var wrong = new Dictionary<string, long>
         {
             ["coin"] = player.Coins, ["gem"] = player.Gems, ["trophy"] = player.Trophies,
-                ["experience"] = player.Experience,
+            ["experience"] = player.Experience,
         }
             .Concat(cards.Select(card => KeyValuePair.Create(card.CardId, card.Spare + 1)))
             .Where(item => sums.GetValueOrDefault(item.Key) != item.Value).ToList();

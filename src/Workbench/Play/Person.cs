@@ -44,7 +44,8 @@ sealed class Person(World world)
     {
         for (var end = world.Time.RealNow + seconds; !Ask(isThere);)
         {
-            if (world.Time.RealNow > end) throw new InvalidOperationException($"The player waited {seconds} s in vain for {what}.");
+            if (world.Time.RealNow > end)
+                throw new InvalidOperationException($"The player waited {seconds} s in vain for {what}.");
             Step();
             meanwhile?.Invoke();
         }
@@ -65,7 +66,8 @@ sealed class Person(World world)
     {
         foreach (var scene in world.Scenes.All)
             foreach (var root in scene.Roots)
-                if (root.GetAll<Button>().Find(button => button.Self.Name == name && button.IsUsable) is { } found) return found;
+                if (root.GetAll<Button>().Find(button => button.Self.Name == name && button.IsUsable) is { } found)
+                    return found;
         return null;
     }
 
@@ -95,7 +97,8 @@ sealed class Person(World world)
         {
             if (ClientMatchManager.GamePlaying && CardController.Instance is { DragExists: false, QueuedSlot: null } hand)
                 card = hand.CardSlots.Where(slot => !slot.IsGrey && slot.Card is not null).MaxBy(slot => slot.Card!.manaCost);
-            var threat = ClientUnitManager.Instance.AllEnemies(2).Where(unit => !unit.IsObjective).MinBy(unit => unit.Self.Position.Z);
+            var threat = ClientUnitManager.Instance.AllEnemies(2)
+                .Where(static unit => !unit.IsObjective).MinBy(static unit => unit.Self.Position.Z);
             place = threat is { } enemy && enemy.Self.Position.Z < 2
                 ? new(enemy.Self.Position.X, 0, -7) : new(5.5f * (lane = -lane), 0, -5);
         });

@@ -69,7 +69,8 @@ static class PlayBench
         person.Wait(3);
         shoot();
         Console.WriteLine($"battle {battle}: {waited:0.0} s from the tap to the first second; a frame's work takes "
-            + $"{work.Average() * 1000:0.00} ms, 99 % below {work[work.Count * 99 / 100] * 1000:0.00} ms, at most {work[^1] * 1000:0.0} ms");
+            + $"{work.Average() * 1000:0.00} ms, 99 % below {work[work.Count * 99 / 100] * 1000:0.00} ms, "
+            + $"at most {work[^1] * 1000:0.0} ms");
         person.Tap("Continue");
         return true;
     }

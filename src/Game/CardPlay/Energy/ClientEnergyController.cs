@@ -52,6 +52,9 @@ public sealed class ClientEnergyController : EntityBehaviour<IEnergyControllerSt
     public static bool BothClientEnergyControllersInitialized =>
         Now.Instances is { Count: >= 2 } all && all.TrueForAll(static controller => controller.TeamID != 0);
 
+    /// <summary>The match has begun, and the energy of both players is known.</summary>
+    public static bool IsShown => IsSetupDone && BothClientEnergyControllersInitialized;
+
     public static void Setup(int maxEnergy, float secondsPerEnergy) =>
         (Now.MaxEnergy, Now.SecondsPerEnergy, Now.IsSetupDone) = (maxEnergy, secondsPerEnergy, true);
 

@@ -13,7 +13,7 @@ public sealed class EnergySlider : AutoSingleton<EnergySlider>
 
     protected override void OnUpdate()
     {
-        if (!ClientEnergyController.BothClientEnergyControllersInitialized || !ClientEnergyController.IsSetupDone) return;
+        if (!ClientEnergyController.IsShown) return;
         if (ClientEnergyController.MyClientEnergyController is not { } energy || Bar is null || Number is null) return;
         Bar.Value = energy.TotalEnergyPercentage * ClientEnergyController.MaxEnergy;
         if ((int)energy.CurrentEnergy == shown) return;

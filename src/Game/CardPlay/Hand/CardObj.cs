@@ -131,7 +131,7 @@ public sealed class CardObj : BoxPart, IPressHandler
     protected override void OnFixedStep()
     {
         if (!isUsableCard || Card is null || !ClientMatchManager.GamePlaying) return;
-        if (!ClientEnergyController.BothClientEnergyControllersInitialized || !ClientEnergyController.IsSetupDone) return;
+        if (!ClientEnergyController.IsShown) return;
         if (CheckEnergyIsFull() || CardAvailable()) return;
         if (!_forceGrayScale) GrayscaleEffect();
         if (_changeCardImage) FillCardLoadingBar();
@@ -156,7 +156,8 @@ public sealed class CardObj : BoxPart, IPressHandler
 
     public bool CardAvailable()
     {
-        if (ClientEnergyController.MyClientEnergyController is not { } energy || energy.CurrentEnergy < Card!.manaCost) return false;
+        if (ClientEnergyController.MyClientEnergyController is not { } energy) return false;
+        if (energy.CurrentEnergy < Card!.manaCost) return false;
         if (!_changeCardImage) return true;
         (_changeCardImage, tile.Paid) = (false, 1);
         if (!isRaised) Self.PunchScale(0.1f, 0.5f, vibrato: 2);
@@ -165,7 +166,7 @@ public sealed class CardObj : BoxPart, IPressHandler
 
     public void FillCardLoadingBar()
     {
-        var energy = ClientEnergyController.MyClientEnergyController!.TotalEnergyPercentage * ClientEnergyController.MaxEnergy;
-        tile.Paid = Math.Clamp(energy / Card!.manaCost, 0, 0.999f);
+        var share = ClientEnergyController.MyClientEnergyController!.TotalEnergyPercentage;
+        tile.Paid = Math.Clamp(share * ClientEnergyController.MaxEnergy / Card!.manaCost, 0, 0.999f);
     }
 }

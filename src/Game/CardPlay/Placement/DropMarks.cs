@@ -23,8 +23,10 @@ static class DropMarks
         var material = new Material(Shader.Glow, light with { A = strength });
         return new SceneObject("Ring")
         {
-            new SceneObject("Disc") { new MeshRenderer { Mesh = mesh, SharedMaterials = [material], CastsShadow = false } }
-                .At(new(0, 0.08f, 0), new(90, 0, 0)),
+            new SceneObject("Disc")
+            {
+                new MeshRenderer { Mesh = mesh, SharedMaterials = [material], CastsShadow = false },
+            }.At(new(0, 0.08f, 0), new(90, 0, 0)),
         };
     }
 

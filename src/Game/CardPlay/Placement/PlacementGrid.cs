@@ -15,7 +15,7 @@ public sealed class PlacementGrid : SerializedFieldsSingleton<PlacementGrid>
 
     readonly SceneObject gridObject = new("Lights");
     readonly SceneObject fullVisibleMask, halfVisibleMask, leftVisibleMask, rightVisibleMask;
-    readonly Material tiles = Shine(0.17f), edge = Shine(0.9f);
+    readonly Material tiles = new(Shader.Glow), edge = new(Shader.Glow);
 
     // The first player's area; the second player's is turned about the middle.
     public PlacementGrid()
@@ -25,7 +25,7 @@ public sealed class PlacementGrid : SerializedFieldsSingleton<PlacementGrid>
         leftVisibleMask = Field(-Width / 2, -Front, Width / 2, Extension);
         rightVisibleMask = Field(0, -Front, Width / 2, Extension);
         foreach (var field in (SceneObject[])[fullVisibleMask, halfVisibleMask, leftVisibleMask, rightVisibleMask])
-            {
+        {
             field.Active = false;
             gridObject.Add(field);
         }
@@ -35,12 +35,6 @@ public sealed class PlacementGrid : SerializedFieldsSingleton<PlacementGrid>
 
     public bool GridActive { get; private set; }
 
-    static Material Shine(float strength)
-    {
-        var material = new Material(Shader.Glow, light with { A = strength });
-        return material;
-    }
-
     /// <summary>Tiles with a bright line around them.</summary>
     SceneObject Field(float x, float z, float width, float depth)
     {
@@ -48,17 +42,17 @@ public sealed class PlacementGrid : SerializedFieldsSingleton<PlacementGrid>
         var (ground, border) = (new MeshBuilder(), new MeshBuilder());
         for (var left = x; left < x + width - 0.01f; left += step)
             for (var near = z; near < z + depth - 0.01f; near += step)
-                Lay(ground, left + gap, near + gap, Math.Min(step, x + width - left) - 2 * gap, Math.Min(step, z + depth - near) - 2 * gap);
+                Lay(ground, left + gap, near + gap,
+                    Math.Min(step, x + width - left) - 2 * gap, Math.Min(step, z + depth - near) - 2 * gap);
         Lay(border, x, z, width, line);
         Lay(border, x, z + depth - line, width, line);
         Lay(border, x, z, line, depth);
         Lay(border, x + width - line, z, line, depth);
-        return new SceneObject("Field")
-        {
-            new MeshRenderer { Mesh = ground.Build(), SharedMaterials = [tiles], CastsShadow = false },
-            new SceneObject("Border") { new MeshRenderer { Mesh = border.Build(), SharedMaterials = [edge], CastsShadow = false } },
-        };
+        return new SceneObject("Field") { Show(ground, tiles), new SceneObject("Border") { Show(border, edge) } };
     }
+
+    static MeshRenderer Show(MeshBuilder mesh, Material material) =>
+        new() { Mesh = mesh.Build(), SharedMaterials = [material], CastsShadow = false };
 
     static void Lay(MeshBuilder mesh, float x, float z, float width, float depth) =>
         mesh.Quad(At(x, z), At(x, z + depth), At(x + width, z + depth), At(x + width, z));
@@ -79,7 +73,8 @@ public sealed class PlacementGrid : SerializedFieldsSingleton<PlacementGrid>
         this.Run(0, 1, 0.16f, Glow, Ease.OutCubic).RealTime();
     }
 
-    void Glow(float share) => (tiles.Color, edge.Color) = (light with { A = 0.17f * share }, light with { A = 0.9f * share });
+    void Glow(float share) =>
+        (tiles.Color, edge.Color) = (light with { A = 0.17f * share }, light with { A = 0.9f * share });
 
     /// <summary>
     /// Sides count as the field does. Turned about the middle, the second player's left field lies over positive x.

@@ -13,7 +13,7 @@ public sealed partial class UnitSpawner
 {
     const float RayLength = 400, SnapDistance = 4;
 
-    /// <summary>The ghosts stand a little before the finger, where it doesn't hide them. The second player's are mirrored.</summary>
+    /// <summary>Ghosts stand a little before the finger, where it doesn't hide them: here for the first player.</summary>
     static readonly Vector3 _fingerDistance = new(-1, 0, 1.25f);
 
     static readonly Color ghostColor = new(0.75f, 0.92f, 1), ghostLight = new(0.3f, 0.65f, 1, 0.35f);
@@ -31,14 +31,16 @@ public sealed partial class UnitSpawner
     Vector3? TargetUnder(Vector2 finger, Card card)
     {
         if (CameraManager.Instance.MainCamera is not { } camera) return null;
-        Physics.Current.RayCastAll(camera.ScreenToRay(finger), RayLength, Layers.Mask(card.isAirUnit ? Layers.Air : Layers.Ground), hits);
+        var layer = Layers.Mask(card.isAirUnit ? Layers.Air : Layers.Ground);
+        Physics.Current.RayCastAll(camera.ScreenToRay(finger), RayLength, layer, hits);
         if (hits.Count == 0) return null;
         var wish = hits[0].Point + (IsFirstPlayer ? _fingerDistance : -_fingerDistance);
         var place = MoveIntoPlayArea(wish, card);
         if (!card.usesNavMeshPlacement) return place;
         var areas = card.isAirUnit ? 1 << Areas.Air : Areas.Ground;
         if (!Navigation.Current.SamplePosition(place, SnapDistance, areas, out var ground)) return null;
-        return TemplateOf(card)?.Sample.Get<NavigationObstacle>() is { } obstacle ? Clear(place, ground, obstacle.Size.X / 2) : ground;
+        var obstacle = TemplateOf(card)?.Sample.Get<NavigationObstacle>();
+        return obstacle is null ? ground : Clear(place, ground, obstacle.Size.X / 2);
     }
 
     /// <summary>A building has to stand on the ground as a whole.</summary>

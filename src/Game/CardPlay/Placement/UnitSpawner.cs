@@ -84,7 +84,8 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
         BattleSounds.Play("card_pick");
         CurrentState = UnitSpawnerState.Card;
         _draggedCard = slot.StartDrag();
-        (_draggedCardInitialScale, _draggedCardOriginalPos) = (_draggedCard.LocalScale, _draggedCard.Box().AnchoredPosition);
+        _draggedCardInitialScale = _draggedCard.LocalScale;
+        _draggedCardOriginalPos = _draggedCard.Box().AnchoredPosition;
     }
 
     void Drag(Vector2 finger, Card card)
@@ -172,7 +173,8 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
     public static void SendSpawnCardEvent(List<Vector3> spawnPositions, string cardName, int cost)
     {
         var play = new PlayedCardInfo { SpawnPositions = spawnPositions.ToSerializableVector3List() };
-        PlayCardEvent.Post(cardName, Architecture.ConnectionID, new PlayedCardToken { PlayedCardInfoByteArray = play.ToByteArray() });
+        var token = new PlayedCardToken { PlayedCardInfoByteArray = play.ToByteArray() };
+        PlayCardEvent.Post(cardName, Architecture.ConnectionID, token);
         ClientMatchManager.Instance?.CountPlay(cost);
         DropMarks.Show(spawnPositions, cost);
     }

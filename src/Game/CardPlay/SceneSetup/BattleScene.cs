@@ -61,7 +61,10 @@ public static class BattleScene
         var content = World.Current.Content;
         yield return Battleground.Build(hasRiver: isClash);
         yield return Layout();
-        var setup = new SceneSetupManager { serverManagersPrefab = content.Get<Template>(Managers), towersList = ConstructableTowers.Of(AllCardsList.Instance) };
+        var setup = new SceneSetupManager
+        {
+            serverManagersPrefab = content.Get<Template>(Managers), towersList = ConstructableTowers.Of(AllCardsList.Instance),
+        };
         yield return new SceneObject("Setup") { new ZarnEventMediator(), setup };
         if (!Architecture.IsClient || World.Current.Options.IsHeadless) yield break;
         foreach (var part in ClientScene.Build(setup)) yield return part;

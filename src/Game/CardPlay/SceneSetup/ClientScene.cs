@@ -20,14 +20,15 @@ static class ClientScene
     public static IEnumerable<string> Needs(World world) => world.Options.IsHeadless ? []
         :
         [
-            "pictures/icons", .. BattleSounds.Needs, .. CardFaces.All(world), .. UnitMaterials.Keys, .. EffectFiles.Needs(world),
+            "pictures/icons", .. BattleSounds.Needs, .. CardFaces.All(world),
+            .. UnitMaterials.Keys, .. EffectFiles.Needs(world),
             .. world.Content.Keys.Where(key => key.StartsWith("maps/", StringComparison.Ordinal)),
         ];
 
     /// <summary>Nobody waits for sounds: who comes before them is silent.</summary>
     public static void LoadSounds()
     {
-        foreach (var profile in World.Current.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
+        foreach (var unit in World.Current.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) unit.LoadAllSounds();
     }
 
     public static IEnumerable<SceneObject> Build(SceneSetupManager setup)

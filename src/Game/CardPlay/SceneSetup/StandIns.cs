@@ -12,11 +12,13 @@ public sealed class StandIns : Scenelet
     protected override void OnStart()
     {
         ClientMatchManager.MatchStarted += Self.Destroy;
-        var spots = SceneLayoutManager.Instance;
-        var isClash = GameModeManager.CurrentGameMode == GameMode.Clash;
-        Place(ZarnPrefabs.BaseBlue, isClash ? [spots.ClashCenterTowerA, spots.ClashCenterTowerB] : [spots.CaptureCenterTowerA, spots.CaptureCenterTowerB]);
-        if (isClash)
-            Place(ZarnPrefabs.TowerBlue, spots.ClashLeftTowerA, spots.ClashRightTowerA, spots.ClashLeftTowerB, spots.ClashRightTowerB);
+        var at = SceneLayoutManager.Instance;
+        if (GameModeManager.CurrentGameMode == GameMode.Clash)
+        {
+            Place(ZarnPrefabs.BaseBlue, at.ClashCenterTowerA, at.ClashCenterTowerB);
+            Place(ZarnPrefabs.TowerBlue, at.ClashLeftTowerA, at.ClashRightTowerA, at.ClashLeftTowerB, at.ClashRightTowerB);
+        }
+        else Place(ZarnPrefabs.BaseBlue, at.CaptureCenterTowerA, at.CaptureCenterTowerB);
     }
 
     void Place(int building, params ReadOnlySpan<SceneObject?> places)

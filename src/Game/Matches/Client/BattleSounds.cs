@@ -11,7 +11,9 @@ public sealed class BattleSounds : Scenelet
     }
 
     static readonly string[] names =
-        ["battle_begin", "card_pick", "card_place", "countdown", "crown", "defeat", "draw", "error", "match_found", "victory"];
+    [
+        "battle_begin", "card_pick", "card_place", "countdown", "crown", "defeat", "draw", "error", "match_found", "victory",
+    ];
 
     public static readonly string[] Needs = [.. names.Select(name => $"sounds/{name}")];
 

@@ -16,14 +16,18 @@ public sealed partial class ClientMatchManager
 
     void ShowPlayers()
     {
-        if (ClientPlayerManager.MyPlayerInfo is not { } me || ClientPlayerManager.EnemyPlayerInfo is not { } enemy) return;
+        if (ClientPlayerManager.MyPlayerInfo is not { } me) return;
+        if (ClientPlayerManager.EnemyPlayerInfo is not { } enemy) return;
         (playerNameText.Value, enemyNameText.Value) = (PlainName(me), PlainName(enemy));
         (playerTrophyText.Value, enemyTrophyCountText.Value) = ($"{me.CurrentTrophies}", $"{enemy.CurrentTrophies}");
     }
 
     /// <summary>Players choose their names: whatever it is, it must not push anything else away.</summary>
-    public static string PlainName(PlayerInfo player) =>
-        player.Name.ReplaceLineEndings(" ") is { Length: > 14 } name ? $"{name[..13]}…" : player.Name.ReplaceLineEndings(" ");
+    public static string PlainName(PlayerInfo player)
+    {
+        var name = player.Name.ReplaceLineEndings(" ");
+        return name.Length > 14 ? $"{name[..13]}…" : name;
+    }
 
     void ShowScores(int own, int enemy) => (player1ScoreText.Value, player2ScoreText.Value) = ($"{own}", $"{enemy}");
 

@@ -54,7 +54,11 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
 
     /// <summary>The match is over; who has won is told right after.</summary>
     public static event Action MatchEnded { add => Now.Ended += value; remove => Now.Ended -= value; }
-    public static event Action<float> EnergyMultiplierChanged { add => Now.EnergyChanged += value; remove => Now.EnergyChanged -= value; }
+    public static event Action<float> EnergyMultiplierChanged
+    {
+        add => Now.EnergyChanged += value;
+        remove => Now.EnergyChanged -= value;
+    }
 
     int _playersLastCupCount, _enemiesLastCupCount;
 
@@ -175,6 +179,8 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
     void Last30SecondsWinState() => ShowRoundStatusMessage(
         _playersLastCupCount.CompareTo(_enemiesLastCupCount) switch
         {
-            < 0 => "Battle.Last30.Behind", 0 => "Battle.Last30.Even", _ => "Battle.Last30.Ahead",
+            < 0 => "Battle.Last30.Behind",
+            0 => "Battle.Last30.Even",
+            _ => "Battle.Last30.Ahead",
         }, 60);
 }

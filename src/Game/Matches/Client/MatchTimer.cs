@@ -105,12 +105,13 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
     }
 
     /// <summary>With minutes from a full minute on.</summary>
-    public static string Format(float remaining) =>
-        TimeSpan.FromSeconds(Math.Max(0, remaining)).ToString(remaining >= 60 ? @"m\:ss" : "ss", CultureInfo.InvariantCulture);
+    public static string Format(float remaining) => TimeSpan.FromSeconds(Math.Max(0, remaining))
+        .ToString(remaining >= 60 ? @"m\:ss" : "ss", CultureInfo.InvariantCulture);
 
     static void EndTutorial()
     {
-        if (ServerPlayerManager.Instance?.playerInfos.Find(player => player.TeamState?.IsBaseAlive == true) is { } winner)
+        var players = ServerPlayerManager.Instance?.playerInfos;
+        if (players?.Find(static player => player.TeamState?.IsBaseAlive == true) is { } winner)
             ServerMatchManager.Instance.EndGameThenStop(winner.Id);
     }
 }

@@ -40,9 +40,14 @@ public sealed class PracticeMatch : Scenelet
         ClientPlayerManager.Deck = cards.FindAll(card => starterDeck.Contains(card.Name));
         var others = cards.FindAll(static card => card.type == Card.CardType.Unit);
         world.Random.Shuffle(others);
-        Join(new() { Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies }, ClientPlayerManager.Deck, tables);
-        Join(new() { Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(names), CurrentTrophies = trophies },
-            others[..DeckSize], tables);
+        var me = new PlayerInfo { Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
+        var opponent = new PlayerInfo
+        {
+            Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(names),
+            CurrentTrophies = trophies,
+        };
+        Join(me, ClientPlayerManager.Deck, tables);
+        Join(opponent, others[..DeckSize], tables);
         ClientPlayerManager.PlayerInfos = [.. ServerPlayerManager.Instance!.playerInfos];
 
         var match = new PracticeMatch { opponentDeck = others[..DeckSize] };
@@ -74,7 +79,8 @@ public sealed class PracticeMatch : Scenelet
 
     IEnumerator<Wait> Begin()
     {
-        yield return Wait.Until(() => ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.SetupCompleted);
+        yield return Wait.Until(static () =>
+            ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.SetupCompleted);
         yield return Wait.RealSeconds(0.4);
         for (var count = 3; count > 0; count--)
         {

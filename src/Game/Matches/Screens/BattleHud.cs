@@ -78,7 +78,8 @@ public sealed class BattleHud
             var edge = isOwn ? 0 : 1;
             var away = isOwn ? 1 : -1;
             var cup = Icon("trophy", 40);
-            var names = Column(-8, Name, isOwn ? Row(6, cup, Trophies) : Row(6, Trophies, cup)).Pin(new(edge, 0.5f), away * 108, 2);
+            var names = Column(-8, Name, isOwn ? Row(6, cup, Trophies) : Row(6, Trophies, cup));
+            names.Pin(new(edge, 0.5f), away * 108, 2);
             names.Require<LineLayout>().Align = new(edge, 0.5f);
             Plate = Widgets.Plate(isOwn ? Looks.Own : Looks.Foe,
                 Portraits.Face(isOwn, 80).Pin(new(edge, 0.5f), away * 12, 0, 80, 80),

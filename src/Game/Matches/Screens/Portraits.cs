@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Interface;
 using Game.Look;
 using static Engine.Interface.Elements;
@@ -16,7 +17,7 @@ static class Portraits
 
     public static Image Figure(bool isOwn) => new()
     {
-        Sprite = World.Current.Content.Find<Engine.Graphics.Sprite>(Of(isOwn)), KeepsAspect = true, CatchesInput = false,
+        Sprite = World.Current.Content.Find<Sprite>(Of(isOwn)), KeepsAspect = true, CatchesInput = false,
     };
 
     /// <summary>Only the head, in a frame. In the pictures it is a third as wide as the figure, and above its middle.</summary>

@@ -22,7 +22,8 @@ public static class ResultScreen
     {
         var hasWon = match.HasWon == true;
         var words = match.HasWon switch { true => "Result.Victory", false => "Result.Defeat", _ => "Result.Draw" };
-        var onward = Button("Common.Continue", Looks.Sun with { RimWidth = 8 }, onContinue, 72).Named("Continue").At(230, 1530, 620, 168);
+        var onward = Button("Common.Continue", Looks.Sun with { RimWidth = 8 }, onContinue, 72)
+            .Named("Continue").At(230, 1530, 620, 168);
         var page = new SceneObject("Page").Pin(new(0.5f), 0, 0, 1080, 1920).With(
             Side(match.Enemy, false, match.EnemyCrowns).At(136, 90, 808, 116),
             Crown(match.Crowns > 1, 262, 14).At(126, 462, 262, 262),
@@ -73,9 +74,11 @@ public static class ResultScreen
 
     static SceneObject Plate(Gain gain) => Widgets.Plate(Looks.Paper,
         Note(gain.Words).Pin(new(0.5f, 1), 0, -22), GroundShadow(170, 34).Pin(new(0.5f, 0), 0, 92, 170, 34),
-        Icon($"{gain.Icon}_plain", 118).Pin(new(0.5f, 0), 0, 104, 118, 118), Label(gain.Amount, 56).Pin(new(0.5f, 0), 0, 22));
+        Icon($"{gain.Icon}_plain", 118).Pin(new(0.5f, 0), 0, 104, 118, 118),
+        Label(gain.Amount, 56).Pin(new(0.5f, 0), 0, 22));
 
-    static T InTurn<T>(T element, int turn) where T : IScenePart => element.With(new Appearing { After = 0.2f + turn * Step });
+    static T InTurn<T>(T element, int turn) where T : IScenePart =>
+        element.With(new Appearing { After = 0.2f + turn * Step });
 
     sealed class Entrance : Scenelet
     {

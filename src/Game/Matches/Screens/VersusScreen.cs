@@ -22,7 +22,8 @@ public static class VersusScreen
         blue = new((0, "#1C4FD0"), (0.5f, "#4E97FF"), (1, "#2358DA"));
 
     /// <summary>The upper half ends in a shallow point.</summary>
-    static readonly Form shield = new(new(0, 1), new(1, 1), new(1, 0, 0, Point - Edge), new(0.5f, 0), new(0, 0, 0, Point - Edge));
+    static readonly Form shield =
+        new(new(0, 1), new(1, 1), new(1, 0, 0, Point - Edge), new(0.5f, 0), new(0, 0, 0, Point - Edge));
 
     static readonly ShapeLook rays = new("#FFFFFF38", "#FFFFFF00", 0) { Focus = Vector2.Zero, Rays = 16 };
 
@@ -58,7 +59,8 @@ public static class VersusScreen
     static SceneObject Half(PlayerInfo enemy) => Layer("Foe", new Falling(),
         Layer("Red", new Shape(new(default)
         {
-            Fill = red, Form = shield, Rim = Color.White, RimWidth = 9, Shadow = Palette.Shadow.Fade(0.5f), ShadowDrop = 22, ShadowBlur = 6,
+            Fill = red, Form = shield, Rim = Color.White, RimWidth = 9,
+            Shadow = Palette.Shadow.Fade(0.5f), ShadowDrop = 22, ShadowBlur = 6,
         })).Pin(new(0.5f, 1), 0, Above, 1130 / Portraits.PageScale, Point + Above),
         Layer("Sky", new Mask(), Layer("Rays", new TurningRays(rays)).Pin(new(0.5f, 1), 0, 880 - Above, 2600, 2600),
                 Layer("Streaks", new FallingLight()))
@@ -72,7 +74,8 @@ public static class VersusScreen
         var names = Column(-10, Label(ClientMatchManager.PlainName(player), 72, Letters.Light),
             Row(8, Icon("trophy", 58), Label($"{player.CurrentTrophies}", 44, Letters.Light))).Pin(new(0, 0.5f), 190, 2);
         names.Require<LineLayout>().Align = new(0, 0.5f);
-        return Plate(look with { Radius = 56 }, Star($"{Math.Max(1, player.Level)}", star, out _).Pin(new(0, 0.5f), 32, 0, 136, 136), names);
+        var level = Star($"{Math.Max(1, player.Level)}", star, out _).Pin(new(0, 0.5f), 32, 0, 136, 136);
+        return Plate(look with { Radius = 56 }, level, names);
     }
 
     sealed class Falling : Scenelet

@@ -155,7 +155,6 @@ public static class UnitTemplates
         burnLifeTime = record.BurnsFor,
         deathAnimDelay = record.DeathDelay,
         positionsToGetAttacked = [heart],
-        cameraShakeAmount = record.Shake,
     };
 
     /// <summary>Most units only have numbers; a few have rules of their own about them.</summary>
