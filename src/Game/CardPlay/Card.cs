@@ -37,7 +37,9 @@ public partial class Card : Asset, IItemCard
     /// <summary>What players see while they place the card.</summary>
     public AssetReference? clientUnitPrefabReference;
 
-    /// <summary>What the server puts on the field: an entity for a unit, a plain object for a spell or a buff.</summary>
+    /// <summary>
+    /// What the server puts on the field: an entity for a unit, a plain object for a spell or a buff.
+    /// </summary>
     public AssetReference? serverUnitPrefabReference;
 
     /// <summary>What the card's units bring along later.</summary>
@@ -115,7 +117,9 @@ public partial class Card : Asset, IItemCard
         return found;
     }
 
-    /// <summary>Templates that the network knows by a number are loaded once for all; the first to arrive stays.</summary>
+    /// <summary>
+    /// Templates that the network knows by a number are loaded once for all; the first to arrive stays.
+    /// </summary>
     static async Task<(int Id, Template? Template)> Load(AssetReference reference)
     {
         var id = ZarnAddressablePrefabDatabase.Instance.GetZarnprefabIdByAsset(reference);

@@ -100,7 +100,7 @@ public sealed partial class BasicUnitBehaviour
         ClientUnitManager.Instance.UnRegisterUnitWithTeam(this, TeamId);
         SpawnObjects(spawnedObjectsOnDeath);
         if (Get<ImpulseSource>() is { } source) source.Generate(cameraShakeAmount);
-        else Log.Error($"Card Missing Impulse Source: {Name}");
+        else if (!World.Options.IsHeadless) Log.Error($"Card Missing Impulse Source: {Name}");
     }
 
     // ---- While it is the ghost of a card that is being placed ----

@@ -14,14 +14,16 @@ static class BalanceBench
 
     public static void Run(Arguments arguments)
     {
-        var (count, first, mode) = ((int)arguments.Number("matches", 400), (ulong)arguments.Number("seed", 1), MatchBench.ModeOf(arguments));
+        var (count, first, mode) =
+            ((int)arguments.Number("matches", 400), (ulong)arguments.Number("seed", 1), MatchBench.ModeOf(arguments));
         var matches = new ConcurrentBag<Match>();
         var start = Stopwatch.GetTimestamp();
         Parallel.For(0, count, i =>
         {
             using var duel = new Duel(first + (ulong)i, mode);
             duel.Play();
-            matches.Add(new(duel.Winner ?? -1, duel.Length, duel.HadOvertime, duel.HadTieBreaker, duel.World.Time.FixedSteps,
+            matches.Add(new(duel.Winner ?? -1, duel.Length, duel.HadOvertime, duel.HadTieBreaker,
+                duel.World.Time.FixedSteps,
                 [.. duel.BlueDeck.Select(card => card.Name)], [.. duel.RedDeck.Select(card => card.Name)], duel.Plays));
         });
         Print([.. matches], Stopwatch.GetElapsedTime(start).TotalSeconds);
@@ -33,7 +35,8 @@ static class BalanceBench
 
     static void Print(List<Match> matches, double seconds)
     {
-        var decks = matches.SelectMany(match => new Part[] { new(match, Duel.Blue, match.Blue), new(match, Duel.Red, match.Red) }).ToList();
+        var decks = matches.SelectMany(match =>
+            new Part[] { new(match, Duel.Blue, match.Blue), new(match, Duel.Red, match.Red) }).ToList();
         var worth = new CardWorth([.. matches.Where(match => match.Winner != -1)
             .Select(match => match.Winner == Duel.Blue ? (match.Blue, match.Red) : (match.Red, match.Blue))]);
         Console.WriteLine($"{"card",-20} {"fair",5} {"won",5} {"decks",6} {"plays a match",14}");
@@ -50,7 +53,8 @@ static class BalanceBench
             + $"{matches.Sum(match => match.Steps) / seconds:0} steps a second");
 
         IEnumerable<Part> With(string card) => decks.Where(deck => deck.Deck.Contains(card));
-        double Won(string card) => With(card).Where(deck => deck.Match.Winner != -1).Select(deck => deck.Match.Winner == deck.Team ? 1.0 : 0).DefaultIfEmpty().Average();
+        double Won(string card) => With(card).Where(deck => deck.Match.Winner != -1).Select(deck =>
+            deck.Match.Winner == deck.Team ? 1.0 : 0).DefaultIfEmpty().Average();
         string Share(Func<Match, bool> what) => $"{(double)matches.Count(what) / matches.Count:0%}";
     }
 }

@@ -81,7 +81,8 @@ public sealed class Duel : IDisposable
             Deck = deck.ConvertAll(card => card.backendID),
             Inventory = new()
             {
-                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = level })],
+                CardInventoryDto = [.. tables.Cards.Select(card =>
+                    new InventoryDto { CardId = card.Id, Level = level })],
                 TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(level))],
             },
         });

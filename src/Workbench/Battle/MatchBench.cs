@@ -19,7 +19,8 @@ static class MatchBench
             return;
         }
         var start = Stopwatch.GetTimestamp();
-        using var duel = new Duel((ulong)arguments.Number("seed", 1), ModeOf(arguments), (int)arguments.Number("level", 1));
+        using var duel = new Duel((ulong)arguments.Number("seed", 1), ModeOf(arguments),
+            (int)arguments.Number("level", 1));
         duel.World.Logger.Written += line =>
         {
             if (line.Level == LogLevel.Error) Console.Error.WriteLine($"{line.Text} {line.Error}");
@@ -33,7 +34,8 @@ static class MatchBench
         Console.WriteLine($"{took.TotalSeconds:0.00} s for {steps} steps, {took.TotalMilliseconds / steps:0.000} ms each");
     }
 
-    public static void Print(double time, string text) => Console.WriteLine($"{(int)time / 60}:{time % 60:00.0}  {text}");
+    public static void Print(double time, string text) =>
+        Console.WriteLine($"{(int)time / 60}:{time % 60:00.0}  {text}");
 
     public static GameMode ModeOf(Arguments arguments) => (arguments["mode"] ?? "clash") switch
     {

@@ -24,7 +24,11 @@ sealed class MatchView(Costumes costumes) : Graphic
         using var display = file is null ? null : VirtualDisplay.StartIfNeeded();
         var device = DeviceProfile.Named("phone");
         using var window = new DesktopWindow(world,
-            new() { Device = device, Size = (device.Width, device.Height), Title = "Match", IsHidden = file is not null });
+            new()
+            {
+                Device = device, Size = (device.Width, device.Height), Title = "Match",
+                IsHidden = file is not null
+            });
         world.Run(() => Begin(world, arguments));
         if (file is null) window.Run();
         else window.Picture(arguments.Number("at", 60)).Save(file);
@@ -55,21 +59,26 @@ sealed class MatchView(Costumes costumes) : Graphic
         {
             var (color, at) = (unit.State.Team == Duel.Blue ? blue : red, On(unit.Self.Position));
             if (unit.AttackRange > 0)
-                list.Arc(at, (unit.Radius + unit.AttackRange) * unitLength, 2, 0, 1, color.Fade(unit.IsObjective ? 0.35f : 0.5f));
-            list.Arc(at, unit.Radius * unitLength + 6, 7, 0, Math.Clamp(unit.CurrentHp / Math.Max(1, unit.MaxHp), 0, 1), color);
+                list.Arc(at, (unit.Radius + unit.AttackRange) * unitLength, 2, 0, 1,
+                    color.Fade(unit.IsObjective ? 0.35f : 0.5f));
+            list.Arc(at, unit.Radius * unitLength + 6, 7, 0,
+                Math.Clamp(unit.CurrentHp / Math.Max(1, unit.MaxHp), 0, 1), color);
             var from = at;
             foreach (var corner in unit.Get<Engine.Navigation.NavigationAgent>()?.Way ?? [])
                 Line(list, from, from = On(corner), 3, color.Fade(0.7f));
-            if (unit.Get<TargetController>()?.Target is { } target) Line(list, at, On(target.Self.Position), 5, Color.White.Fade(0.85f));
+            if (unit.Get<TargetController>()?.Target is { } target)
+                Line(list, at, On(target.Self.Position), 5, Color.White.Fade(0.85f));
         }
 
-        Vector2 On(Vector3 place) => camera.WorldToScreen(place) is var pixel ? area.Min + new Vector2(pixel.X, pixel.Y) * scale : default;
+        Vector2 On(Vector3 place) =>
+            camera.WorldToScreen(place) is var pixel ? area.Min + new Vector2(pixel.X, pixel.Y) * scale : default;
     }
 
     static void Line(DrawList list, Vector2 from, Vector2 to, float width, Color color)
     {
         var (before, way) = (list.Transform, to - from);
-        list.Transform = Matrix3x2.CreateRotation(MathF.Atan2(way.Y, way.X)) * Matrix3x2.CreateTranslation(from) * before;
+        list.Transform = Matrix3x2.CreateRotation(MathF.Atan2(way.Y, way.X))
+            * Matrix3x2.CreateTranslation(from) * before;
         list.Shape(new(0, -width / 2, way.Length(), width), new(color, width / 2));
         list.Transform = before;
     }

@@ -4,7 +4,9 @@ using GameCore.Multiplayer;
 
 namespace Workbench.Battle;
 
-/// <summary>One match that nobody can win, for hours of game time: memory and the time of a step have to stay as they are.</summary>
+/// <summary>
+/// One match that nobody can win, for hours of game time: memory and the time of a step have to stay as they are.
+/// </summary>
 static class SoakBench
 {
     public static void Run(double hours)

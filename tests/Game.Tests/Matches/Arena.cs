@@ -66,7 +66,8 @@ public sealed class Arena : IDisposable
     }
 
     public BasicUnitBehaviour Base(int team) => Ask(() => Objectives(team).mainBase!);
-    public BasicUnitBehaviour Tower(int team, bool left = true) => Ask(() => (left ? Objectives(team).leftTower : Objectives(team).rightTower)!);
+    public BasicUnitBehaviour Tower(int team, bool left = true) =>
+        Ask(() => (left ? Objectives(team).leftTower : Objectives(team).rightTower)!);
 
     static TeamObjectives Objectives(int team) =>
         ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives => objectives.teamId == team)!;
@@ -81,7 +82,8 @@ public sealed class Arena : IDisposable
         ServerUnitManager.Instance.GetTeamUnits(team)!.AllUnits.Count(entity => entity.Name == $"{unit}(Clone)"));
 
     /// <summary>What has come of work that is done.</summary>
-    public static T Done<T>(Task<T> work) => work.IsCompleted ? work.GetAwaiter().GetResult() : throw new TimeoutException();
+    public static T Done<T>(Task<T> work) =>
+        work.IsCompleted ? work.GetAwaiter().GetResult() : throw new TimeoutException();
 
     public static PlayedCardInfo At(params Vector3[] places) => new() { SpawnPositions = [.. places] };
 
@@ -96,7 +98,8 @@ public sealed class Arena : IDisposable
         public override void OnEvent(HistoryStartEvent evnt) => All.Add("history start");
         public override void OnEvent(HistoryEndEvent evnt) => All.Add("history end");
         public override void OnEvent(GameStateProgressEvent evnt) =>
-            All.Add(evnt.StateToken is { ChangeType: ProgressChangeType.RoundStatusChanged } token ? $"{token.StatusOfRound}" : $"{evnt.StateToken!.ChangeType}");
+            All.Add(evnt.StateToken is { ChangeType: ProgressChangeType.RoundStatusChanged } token
+                ? $"{token.StatusOfRound}" : $"{evnt.StateToken!.ChangeType}");
 
         public override void OnEvent(GameEndEvent evnt)
         {

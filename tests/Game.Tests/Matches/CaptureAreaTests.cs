@@ -17,7 +17,8 @@ public sealed class CaptureAreaTests : IDisposable
 
     BasicUnitBehaviour Stand(string name, int team, float z) => arena.Ask(() =>
     {
-        var unit = ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(name), new(3, 0, z), Quaternion.Identity, team, null)
+        var unit = ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(name), new(3, 0, z), Quaternion.Identity,
+            team, null)
             .Self.Require<BasicUnitBehaviour>();
         unit.autoToggleStateBrain = unit.StateBrainActive = false;
         unit.maxHp = unit.CurrentHp = 60000;

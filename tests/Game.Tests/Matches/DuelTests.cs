@@ -27,7 +27,8 @@ public sealed class DuelTests
     [InlineData(GameMode.CaptureArea)]
     public async Task The_same_seed_gives_the_same_match(GameMode mode)
     {
-        var matches = await Task.WhenAll(Task.Run(() => Tale(3, mode)), Task.Run(() => Tale(3, mode)), Task.Run(() => Tale(4, mode)));
+        var matches = await Task.WhenAll(Task.Run(() => Tale(3, mode)), Task.Run(() => Tale(3, mode)),
+            Task.Run(() => Tale(4, mode)));
         Assert.Equal(matches[0], matches[1]);
         Assert.NotEqual(matches[0], matches[2]);
     }

@@ -54,7 +54,8 @@ public sealed class EnergyTests : IDisposable
     {
         World.Run(() => energy.SetEnergy(2));
         World.Advance(2.5);
-        var play = arena.Ask(() => ServerUnitManager.Instance.ProcessCardPlayedAction(Blue, arena.Card("Knight"), "Knight", At(new Vector3(0, 0, -5)), true));
+        var play = arena.Ask(() => ServerUnitManager.Instance.ProcessCardPlayedAction(Blue, arena.Card("Knight"),
+            "Knight", At(new Vector3(0, 0, -5)), true));
         World.Step();
         Assert.False(Arena.Done(play).Successful);
         Assert.Equal(0, arena.Count(Blue, "Knight"));

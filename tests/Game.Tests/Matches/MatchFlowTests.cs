@@ -18,7 +18,8 @@ public sealed class MatchFlowTests : IDisposable
         World.Run(() =>
         {
             foreach (var team in ServerUnitManager.Instance.AllTeamUnits)
-                Assert.Equal(["TowerBlue(Clone)", "TowerBlue(Clone)", "BaseBlue(Clone)"], team.AllUnits.Select(unit => unit.Name));
+                Assert.Equal(["TowerBlue(Clone)", "TowerBlue(Clone)", "BaseBlue(Clone)"],
+                    team.AllUnits.Select(unit => unit.Name));
             Assert.True(arena.Tower(Red).Self.Position is { X: < 0, Z: > 0 });
             Assert.Equal(-1, Vector3.Transform(Vector3.UnitZ, arena.Base(Red).Self.Rotation).Z, 1e-5f);
         });

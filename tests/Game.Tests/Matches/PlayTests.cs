@@ -31,7 +31,8 @@ public sealed class PlayTests : IDisposable
     [InlineData("off the field", "out of bounds", "Knight", Red, Red, 30f, 5f)]
     [InlineData("too few places", "places", "Wasp", Blue, Blue, 0f, -5f)]
     [InlineData("no card for players", "deck", "BallDroid", Blue, Blue, 0f, -5f)]
-    public void A_forged_play_is_refused(string _, string reason, string card, int sender, int team, float x, float z) =>
+    public void A_forged_play_is_refused(string _, string reason, string card, int sender, int team, float x,
+        float z) =>
         Assert.Contains(reason, Refusal(card, sender, team, new Vector3(x, 0, z)));
 
     [Fact]
@@ -50,7 +51,8 @@ public sealed class PlayTests : IDisposable
         arena.Fell(arena.Base(Red));
         Assert.Contains("no match", Refusal("Knight", Blue, Blue, new Vector3(0, 0, -5)));
         using var early = new Arena(hasStarted: false);
-        Assert.Contains("no match", early.Ask(() => PlayCheck.Refusal(Blue, Blue, early.Card("Knight"), At(new Vector3(0, 0, -5)))));
+        Assert.Contains("no match",
+            early.Ask(() => PlayCheck.Refusal(Blue, Blue, early.Card("Knight"), At(new Vector3(0, 0, -5)))));
     }
 
     [Fact]
@@ -66,12 +68,14 @@ public sealed class PlayTests : IDisposable
     public void A_play_costs_energy_and_brings_its_units_to_face_the_enemy()
     {
         World.Run(() => PlayCardEvent.Post("Barbarians", Red,
-            new PlayedCardToken { PlayedCardInfoByteArray = At(new(1, 0, 5), new(0, 0, 6), new(-1, 0, 5), new(0, 0, 4)).ToByteArray() }));
+            new PlayedCardToken { PlayedCardInfoByteArray =
+                At(new(1, 0, 5), new(0, 0, 6), new(-1, 0, 5), new(0, 0, 4)).ToByteArray() }));
         World.Step();
         Assert.Equal((4, 0f), (arena.Count(Red, "Barbarians"), arena.Energy(Red).CurrentEnergy));
         var unit = arena.Ask(() => ServerUnitManager.Instance.GetTeamUnits(Red)!.SpawnedUnits[0]);
         Assert.Equal(-1, Vector3.Transform(Vector3.UnitZ, unit.Self.Rotation).Z, 1e-3f);
-        World.Run(() => PlayCardEvent.Post("Knight", Red, new PlayedCardToken { PlayedCardInfoByteArray = At(new Vector3(0, 0, 5)).ToByteArray() }));
+        World.Run(() => PlayCardEvent.Post("Knight", Red,
+            new PlayedCardToken { PlayedCardInfoByteArray = At(new Vector3(0, 0, 5)).ToByteArray() }));
         World.Step();
         Assert.Equal(0, arena.Count(Red, "Knight"));
     }
@@ -95,8 +99,10 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void Who_listens_badly_does_not_stop_the_play()
     {
-        World.Run(() => ServerUnitManager.OnServerCardSpawn += (_, _, _) => throw new InvalidOperationException("a bad listener"));
-        var play = arena.Ask(() => ServerUnitManager.Instance.ProcessCardPlayedAction(Blue, arena.Card("Knight"), "Knight", At(new Vector3(0, 0, -5)), false));
+        World.Run(() => ServerUnitManager.OnServerCardSpawn += (_, _, _) =>
+            throw new InvalidOperationException("a bad listener"));
+        var play = arena.Ask(() => ServerUnitManager.Instance.ProcessCardPlayedAction(Blue, arena.Card("Knight"),
+            "Knight", At(new Vector3(0, 0, -5)), false));
         Assert.True(Arena.Done(play).Successful);
         Assert.Contains(arena.Lines, line => line.StartsWith("a bad listener", StringComparison.Ordinal));
     }

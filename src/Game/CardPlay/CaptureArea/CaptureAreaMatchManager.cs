@@ -5,7 +5,8 @@ using UpdateType = GameCore.Multiplayer.ConstructionBaseController.ConstructionB
 namespace GameCore.Multiplayer;
 
 /// <summary>
-/// Each side defends a base, and the towers that it has built on captured ground. Whose units pass the line of a group of
+/// Each side defends a base, and the towers that it has built on captured ground. Whose units pass the line of a
+/// group of
 /// ground alone takes it; the further a team has built, the further it may play its cards.
 /// </summary>
 public sealed class CaptureAreaMatchManager : MatchFlow<CaptureAreaMatchManager>
@@ -110,7 +111,8 @@ public sealed class CaptureAreaMatchManager : MatchFlow<CaptureAreaMatchManager>
                 var (isBlue, isRed) = (HasPassed(group, blue, true), HasPassed(group, red, false));
                 if (isBlue == isRed) continue;
                 var team = isBlue ? blue : red;
-                if (ConstructionBaseGroups.TrueForAll(other => !IsBehind(other, group, isBlue) || HasPassed(other, team, isBlue)))
+                if (ConstructionBaseGroups.TrueForAll(other =>
+                    !IsBehind(other, group, isBlue) || HasPassed(other, team, isBlue)))
                     group.CaptureGroup(team.Id);
             }
             yield return Wait.Seconds(1);
@@ -118,7 +120,8 @@ public sealed class CaptureAreaMatchManager : MatchFlow<CaptureAreaMatchManager>
     }
 
     static bool IsBehind(ConstructionBaseGroup group, ConstructionBaseGroup other, bool isBlue) =>
-        group.ZPosition is not null && (isBlue ? group.GroupIndex < other.GroupIndex : group.GroupIndex > other.GroupIndex);
+        group.ZPosition is not null
+            && (isBlue ? group.GroupIndex < other.GroupIndex : group.GroupIndex > other.GroupIndex);
 
     static bool HasPassed(ConstructionBaseGroup group, PlayerInfo team, bool isForward) => group.ZPosition is { } line
         && CaptureAreaObjectiveTargetManager.Instance.CheckTeamUnitsPastZCoordinate(line, team.Id, isForward);

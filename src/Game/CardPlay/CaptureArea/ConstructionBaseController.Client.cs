@@ -20,7 +20,8 @@ public sealed partial class ConstructionBaseController
     void OnTeamSet_Client()
     {
         CurrentTeam = State.Team;
-        SetMaterial(CurrentTeam == 0 ? grayMaterial : CurrentTeam == Architecture.ConnectionID ? blueMaterial : redMaterial);
+        SetMaterial(CurrentTeam == 0 ? grayMaterial
+            : CurrentTeam == Architecture.ConnectionID ? blueMaterial : redMaterial);
         BaseTeamChanged?.Invoke();
     }
 

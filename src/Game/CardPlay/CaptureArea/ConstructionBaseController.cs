@@ -4,7 +4,8 @@ using Units;
 namespace GameCore.Multiplayer;
 
 /// <summary>
-/// Ground between the main bases that a team can capture and build one tower on. When the tower falls, the ground is gone
+/// Ground between the main bases that a team can capture and build one tower on. When the tower falls, the ground is
+/// gone
 /// for a while.
 /// </summary>
 public sealed partial class ConstructionBaseController : EntityBehaviour<IConstructionBaseState>
@@ -77,7 +78,8 @@ public sealed partial class ConstructionBaseController : EntityBehaviour<IConstr
     // ---- Who has it ----
 
     /// <summary>
-    /// Gives the ground to a team, or to none (0). The last part of a group reports the whole. Ground that is gone belongs
+    /// Gives the ground to a team, or to none (0). The last part of a group reports the whole. Ground that is gone
+    /// belongs
     /// to nobody.
     /// </summary>
     public void CaptureConstructionBase(int teamId)
@@ -114,7 +116,8 @@ public sealed partial class ConstructionBaseController : EntityBehaviour<IConstr
         try
         {
             var play = new PlayedCardInfo { SpawnPositions = [Self.Position] };
-            var result = await ServerUnitManager.Instance.ProcessCardPlayedAction(team, unitCard, unitCard.Name, play, false);
+            var result = await ServerUnitManager.Instance.ProcessCardPlayedAction(team, unitCard, unitCard.Name, play,
+                false);
             if (result.Successful && result.ResultUnits is [{ } tower, ..]) Bear(tower, team);
         }
         catch (Exception error)
@@ -131,7 +134,8 @@ public sealed partial class ConstructionBaseController : EntityBehaviour<IConstr
     {
         State.IsVisible = false;
         (SummonedUnit, hasSummonedTower) = (tower, true);
-        var objectives = ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives => objectives.teamId == team);
+        var objectives = ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives =>
+            objectives.teamId == team);
         objectives?.capturableTowers.Add(tower);
         tower.OnDeath += () =>
         {

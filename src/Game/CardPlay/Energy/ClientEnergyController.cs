@@ -4,7 +4,8 @@ using UseEnergyResult = GameCore.Multiplayer.ServerEnergyController.UseEnergyRes
 namespace GameCore.Multiplayer;
 
 /// <summary>
-/// A player's energy as clients see it. What the player has spent counts from that moment on, though the server's answer
+/// A player's energy as clients see it. What the player has spent counts from that moment on, though the server's
+/// answer
 /// is still on its way.
 /// </summary>
 public sealed class ClientEnergyController : EntityBehaviour<IEnergyControllerState>
@@ -66,7 +67,8 @@ public sealed class ClientEnergyController : EntityBehaviour<IEnergyControllerSt
         get
         {
             if (Now.Mine.OrNone() is { } known) return known;
-            if (ClientPlayerManager.MyPlayerInfo is { } me && GetControllerByTeamID(me.Id) is { } found) return Now.Mine = found;
+            if (ClientPlayerManager.MyPlayerInfo is { } me
+                && GetControllerByTeamID(me.Id) is { } found) return Now.Mine = found;
             Log.Error("MyClientEnergyController is null. BothClientEnergyControllersInitialized: "
                 + $"{BothClientEnergyControllersInitialized} \n PlayerIDs: "
                 + string.Join(", ", ClientPlayerManager.PlayerInfos.Select(player => player.Id)));

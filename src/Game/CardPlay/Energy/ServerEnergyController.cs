@@ -88,7 +88,8 @@ public sealed class ServerEnergyController : EntityBehaviour<IEnergyControllerSt
     void TickEnergyGain()
     {
         if (State.CurrentEnergy >= maxEnergy) return;
-        var (grown, interval) = (State.CurrentTimeCounter + Network.TickSeconds, secondsPerEnergy / EnergyGainSpeedMultiplier);
+        var (grown, interval) =
+            (State.CurrentTimeCounter + Network.TickSeconds, secondsPerEnergy / EnergyGainSpeedMultiplier);
         var isFull = grown >= interval - 1e-4f;
         State.CurrentTimeCounter = isFull ? Math.Max(0, grown - interval) : grown;
         if (isFull) GainEnergy();
@@ -102,7 +103,9 @@ public sealed class ServerEnergyController : EntityBehaviour<IEnergyControllerSt
         if (State.CurrentEnergy == maxEnergy) State.CurrentTimeCounter = 0;
     }
 
-    /// <summary>The point and the card that has waited for it are settled as one: the state can't hold less than nothing.</summary>
+    /// <summary>
+    /// The point and the card that has waited for it are settled as one: the state can't hold less than nothing.
+    /// </summary>
     void GainEnergy()
     {
         var (cost, paid) = (_queuedCardCost, OnQueueEnergyReady);

@@ -1,6 +1,8 @@
 namespace GameCore.Multiplayer;
 
-/// <summary>Each side defends a base and two towers. Who has more of them left is ahead; who loses the base has lost.</summary>
+/// <summary>
+/// Each side defends a base and two towers. Who has more of them left is ahead; who loses the base has lost.
+/// </summary>
 public class ClashMatchManager : MatchFlow<ClashMatchManager>
 {
     protected override VelnorHttpService.GameMode HistoryMode => VelnorHttpService.GameMode.Clash;

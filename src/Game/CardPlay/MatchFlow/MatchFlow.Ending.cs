@@ -58,7 +58,10 @@ public abstract partial class MatchFlow<T>
         if (winnerTeamId != -1 && PlayerOf(winnerTeamId) is { } winner) winner.IsWinner = true;
         if (!Architecture.IsSingleplayer)
             _ = Network.Current.Sessions.Update(isOpen: false, isVisible: false, [new("ended", true)]);
-        GameEndEvent.Post(new GameEndInfoToken { GameInfoByteArray = Record(), WinnerTeamId = winnerTeamId, endType = endType });
+        GameEndEvent.Post(new GameEndInfoToken
+        {
+            GameInfoByteArray = Record(), WinnerTeamId = winnerTeamId, endType = endType,
+        });
         RoundEndTime = Network.Current.ServerTime;
         if (!Architecture.IsSingleplayer) _ = SendHistoryEndEvent();
         ServerMatchManager.InvokeOnMatchEnded(winnerTeamId);

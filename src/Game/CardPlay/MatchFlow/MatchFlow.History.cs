@@ -73,7 +73,8 @@ public abstract partial class MatchFlow<T>
         SceneSetupManager.HistoryEnded = true;
         try
         {
-            if (GetHistoryDto is { } history && _teamBlue is { } blue && _teamRed is { } red && MatchHistory.Service is { } service)
+            if (GetHistoryDto is { } history && _teamBlue is { } blue && _teamRed is { } red
+                && MatchHistory.Service is { } service)
                 await Close(history, blue, red, service);
             HistoryEndEvent.Create().Send();
         }

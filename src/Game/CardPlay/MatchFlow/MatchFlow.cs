@@ -8,7 +8,8 @@ namespace GameCore.Multiplayer;
 /// A match from its first round to the end of the server: a main round, on a tie one overtime, on another tie a
 /// tie-breaker. The modes differ in who is ahead, and in what they add to a round.
 /// </summary>
-public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>, IServerMatchManager where T : MatchFlow<T>, new()
+public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>, IServerMatchManager
+    where T : MatchFlow<T>, new()
 {
     const float TieBreakerStep = 0.1f;
 
@@ -43,7 +44,8 @@ public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>
         if (RoundStartTime == 0) RoundStartTime = GameStartTime;
         GameStartEvent.Post(new GameStartInfoToken
         {
-            GameInfoByteArray = Record(), GameStartTime = GameStartTime, StatusOfRound = CurrentStatus, StartType = startType,
+            GameInfoByteArray = Record(), GameStartTime = GameStartTime, StatusOfRound = CurrentStatus,
+            StartType = startType,
         });
         if (!_historyStartEventSent && !Architecture.IsSingleplayer)
         {
@@ -57,7 +59,8 @@ public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>
     {
         if (!Architecture.IsServer || TutorialManager.IsTutorialActive || evnt.GameStartToken is not { } token) return;
         clock?.Stop();
-        clock = StartRoutine(RunClock(token.StartType == GameStartType.Overtime ? Settings.Overtime : Settings.MainRoundTime));
+        clock = StartRoutine(RunClock(token.StartType == GameStartType.Overtime
+            ? Settings.Overtime : Settings.MainRoundTime));
     }
 
     IEnumerator<Wait> RunClock(int seconds)
@@ -103,13 +106,15 @@ public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>
         Tell(ProgressChangeType.RoundStatusChanged);
         ServerMatchManager.InvokeOnMatchTieBreaker();
         var objectives = ServerUnitManager.Instance.AllObjectives.OfType<BasicUnitBehaviour>().ToList();
-        var damage = new DamageInfo(Settings.TieBreakerDamagePerSecond, DamageType.Building, SceneSetupManager.Transform, new());
+        var damage = new DamageInfo(Settings.TieBreakerDamagePerSecond, DamageType.Building,
+            SceneSetupManager.Transform, new());
         while (DecideWinner() == -1 && objectives.Exists(static objective => !objective.IsDead))
         {
             foreach (var objective in objectives) objective.TakeDamage(damage, false);
             yield return Wait.RealSeconds(TieBreakerStep);
         }
-        if (objectives.TrueForAll(static objective => objective.IsDead)) Note("All towers are dead in tiebreaker!", "cyan");
+        if (objectives.TrueForAll(static objective => objective.IsDead))
+            Note("All towers are dead in tiebreaker!", "cyan");
         if (DecideWinner() is not -1 and var winner)
             Note($"Tiebreaker sequence exit:\n                Winner decision = {winner}", "cyan");
         DecideWinnerThenStop();
@@ -122,7 +127,8 @@ public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>
     public virtual void RegisterBaseDestroyed(int team)
     {
         if (PlayerOf(team)?.TeamState is { } state) state.IsBaseAlive = false;
-        if (Players.FirstOrDefault(player => player.TeamState?.IsBaseAlive == true) is { } survivor && GamePlaying && !_overtimePlayed)
+        if (Players.FirstOrDefault(player => player.TeamState?.IsBaseAlive == true) is { } survivor && GamePlaying
+            && !_overtimePlayed)
         {
             Note("Base death before overtime!", "red");
             survivor.IsWinner = true;
@@ -145,13 +151,19 @@ public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>
     // ---- News ----
 
     /// <summary>The players as clients may see them.</summary>
-    protected static byte[] Record() => new GameInfo { PlayerInfos = [.. Players.Select(player => player.Clone())] }.ToByteArray();
+    protected static byte[] Record() =>
+        new GameInfo { PlayerInfos = [.. Players.Select(player => player.Clone())] }.ToByteArray();
 
-    protected void Tell(ProgressChangeType change, float multiplier = 0) => GameStateProgressEvent.Post(new GameplayProgressToken
-    {
-        GameInfoByteArray = Record(), ChangeType = change, StatusOfRound = CurrentStatus, EnergyMultiplier = multiplier,
-    });
+    protected void Tell(ProgressChangeType change, float multiplier = 0) =>
+        GameStateProgressEvent.Post(new GameplayProgressToken
+        {
+            GameInfoByteArray = Record(),
+            ChangeType = change,
+            StatusOfRound = CurrentStatus,
+            EnergyMultiplier = multiplier,
+        });
 
     /// <summary>A line for whoever reads the server's log.</summary>
-    protected virtual void Note(string text, string color) => Log.Info($"ServerMatchManager: <color={color}>{text}</color>");
+    protected virtual void Note(string text, string color) =>
+        Log.Info($"ServerMatchManager: <color={color}>{text}</color>");
 }

@@ -79,7 +79,11 @@ public sealed class ServerMatchManager : ModifiedScenelet
     public static event Action<int> MatchEnded { add => Now.Ended += value; remove => Now.Ended -= value; }
 
     /// <summary>Tells whose side tower has fallen.</summary>
-    public static event Action<int> TowerDestroyed { add => Now.TowerDestroyed += value; remove => Now.TowerDestroyed -= value; }
+    public static event Action<int> TowerDestroyed
+    {
+        add => Now.TowerDestroyed += value;
+        remove => Now.TowerDestroyed -= value;
+    }
 
     public static void InvokeOnMatchStarted() => Now.TellStarted();
     public static void InvokeOnMatchOvertime() => Now.TellOvertime();

@@ -1,7 +1,8 @@
 namespace GameCore.Multiplayer;
 
 /// <summary>
-/// Where a player may play a card, and how its units stand about that place. Client, server and bots ask the same rules.
+/// Where a player may play a card, and how its units stand about that place. Client, server and bots ask the same
+/// rules.
 /// </summary>
 public static class PlacementRules
 {
@@ -54,7 +55,8 @@ public static class PlacementRules
         return limits[Math.Clamp(step, 0, limits.Length - 1)];
     }
 
-    static Vector3 MoveOntoField(Vector3 point) => point with { Z = Math.Clamp(point.Z, -LengthSpawnArea, LengthSpawnArea) };
+    static Vector3 MoveOntoField(Vector3 point) =>
+        point with { Z = Math.Clamp(point.Z, -LengthSpawnArea, LengthSpawnArea) };
 
     // ---- How units stand ----
 
@@ -67,10 +69,12 @@ public static class PlacementRules
             for (var i = 0; i < card.unitCount; i++) offsets.Add(new(spacing * ((card.unitCount - 1) / 2 - i), 0, 0));
         else
             for (var ring = 0; offsets.Count < card.unitCount; ring++)
-                GenerateCircleAreaPoints(4 + 3 * ring, spacing * (1 + 1.2f * ring), ring, card.spawnRotationOffset, mirrorZ, offsets);
+                GenerateCircleAreaPoints(4 + 3 * ring, spacing * (1 + 1.2f * ring), ring, card.spawnRotationOffset,
+                    mirrorZ, offsets);
     }
 
-    public static void GenerateCircleAreaPoints(int num, float radius, int circleCount, float rotationOffset, bool mirrorZ,
+    public static void GenerateCircleAreaPoints(int num, float radius, int circleCount, float rotationOffset,
+        bool mirrorZ,
         List<Vector3> offsets)
     {
         for (var i = 0; i < num; i++)

@@ -40,7 +40,8 @@ public sealed class CaptureAreaSceneSetupManager : ModeSceneSetup<CaptureAreaSce
         groups.Clear();
         foreach (var spot in Layout.CaptureAreaTowerSpots)
         {
-            var entity = Network.Current.Entities.Instantiate(ZarnPrefabs.TowerConstruction, spot.Position, spot.Rotation);
+            var entity = Network.Current.Entities.Instantiate(ZarnPrefabs.TowerConstruction, spot.Position,
+                spot.Rotation);
             var ground = entity.Self.Require<ConstructionBaseController>();
             ground.State.ConstructionBaseID = ground.Construction.ConstructableBaseID = ConstructionBases.Count;
             if (groups.Count == 0 || groups[^1].GroupBases.Count == groupSizes[groups.Count - 1])
@@ -51,13 +52,17 @@ public sealed class CaptureAreaSceneSetupManager : ModeSceneSetup<CaptureAreaSce
         }
     }
 
-    /// <summary>A player wants to build. Whoever has not got the ground, or can't build there now, gets nothing.</summary>
+    /// <summary>
+    /// A player wants to build. Whoever has not got the ground, or can't build there now, gets nothing.
+    /// </summary>
     public override void OnEvent(ConstructUnitEvent evnt)
     {
         if (!Architecture.IsServer || evnt.TeamID != (evnt.RaisedBy?.Id ?? Architecture.ConnectionID)) return;
         if (!ServerMatchManager.Instance.GamePlaying) return;
         var ground = ConstructionBases.Find(ground => ground.Construction.ConstructableBaseID == evnt.BaseId);
-        var tower = SceneSetupManager.TowersList?.ConstructableTowerList.Find(tower => tower.Id == evnt.ConstructableId);
-        if (ground is not null && tower is not null && ground.CanBuild(evnt.TeamID)) _ = ground.SpawnConstructionUnit(tower.TowerCard);
+        var tower = SceneSetupManager.TowersList?.ConstructableTowerList.Find(tower =>
+            tower.Id == evnt.ConstructableId);
+        if (ground is not null && tower is not null && ground.CanBuild(evnt.TeamID))
+            _ = ground.SpawnConstructionUnit(tower.TowerCard);
     }
 }

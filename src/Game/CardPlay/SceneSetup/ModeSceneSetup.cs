@@ -61,7 +61,8 @@ public abstract class ModeSceneSetup<T> : SingletonBase<T>, ISceneSetupManager w
     {
         if (evnt.GameStartToken is not { StartType: GameStartType.MainRound }) return;
         if (Architecture.IsServer) SetupServerRound();
-        if (Architecture.IsClient) ClientEnergyController.Setup(SceneSetupManager.MaxEnergy, SceneSetupManager.SecondsPerEnergy);
+        if (Architecture.IsClient)
+            ClientEnergyController.Setup(SceneSetupManager.MaxEnergy, SceneSetupManager.SecondsPerEnergy);
         StartGameSetupCompleted = true;
     }
 
@@ -85,7 +86,8 @@ public abstract class ModeSceneSetup<T> : SingletonBase<T>, ISceneSetupManager w
     public void SetupEnergyControllers()
     {
         foreach (var controller in ServerEnergyController.Instances)
-            controller.Setup(SceneSetupManager.StartEnergy, SceneSetupManager.MaxEnergy, SceneSetupManager.SecondsPerEnergy,
+            controller.Setup(SceneSetupManager.StartEnergy, SceneSetupManager.MaxEnergy,
+                SceneSetupManager.SecondsPerEnergy,
                 SceneSetupManager.QueueEnergyPercentage);
     }
 }

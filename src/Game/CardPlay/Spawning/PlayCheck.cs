@@ -16,13 +16,16 @@ public static class PlayCheck
         public readonly Dictionary<int, string> LastPlayed = [];
     }
 
-    /// <summary>Why a play is refused; none when it is fine. The places are then on ground where the units can stand.</summary>
+    /// <summary>
+    /// Why a play is refused; none when it is fine. The places are then on ground where the units can stand.
+    /// </summary>
     public static string? Refusal(int connectionId, int teamId, Card card, PlayedCardInfo play)
     {
         if (connectionId != teamId) return $"connection {connectionId} is another player";
         if (!ServerMatchManager.Instance.GamePlaying || !SceneSetupManager.CurrentInstance.StartGameSetupCompleted)
             return "no match is running";
-        if (ServerPlayerManager.Instance is not { } players || players.GetUserInfoByConnectionID(teamId) is not { } user)
+        if (ServerPlayerManager.Instance is not { } players
+            || players.GetUserInfoByConnectionID(teamId) is not { } user)
             return "the player is not known";
         if (card.manaCost <= 0 || !user.Holds(card)) return "it is not in the deck";
         var last = World.Current.Slot<Hands>().LastPlayed;
@@ -32,7 +35,8 @@ public static class PlayCheck
         if (places.Count != card.unitCount) return $"it has {card.unitCount} places, not {places.Count}";
         for (var i = 0; i < places.Count; i++)
         {
-            if (Ground(places[i], card, players.IndexOfPlayer(teamId)) is not { } ground) return $"{places[i]} is out of bounds";
+            if (Ground(places[i], card, players.IndexOfPlayer(teamId)) is not { } ground)
+                return $"{places[i]} is out of bounds";
             places[i] = ground;
         }
         last[teamId] = card.Name;

@@ -97,7 +97,8 @@ public sealed partial class ServerUnitManager
             ?? throw new InvalidOperationException($"Team {teamId} has no energy.");
         var paid = energy.UseEnergy(receivedCard.manaCost, () => _ = Guarded(Spawn()), canUseQueuedEnergy);
         var isBot = ServerPlayerManager.Instance?.GetPlayerInfoByConnectionId(teamId) is { IsBot: true };
-        return paid == UseEnergyResult.Success || (isBot && paid == UseEnergyResult.Fail) ? new(true, await Spawn()) : new();
+        return paid == UseEnergyResult.Success || (isBot && paid == UseEnergyResult.Fail)
+            ? new(true, await Spawn()) : new();
 
         Task<List<BasicUnitBehaviour?>> Spawn() => receivedCard.spawnTiming == Card.SpawnTiming.Sequential
             ? PlayMultipleSequentialUnit(cardName, teamId, receivedCard, playedCardInfo)
@@ -108,9 +109,11 @@ public sealed partial class ServerUnitManager
         PlayedCardInfo playedCardInfo) => PlayAll(cardName, teamID, cardToPlay, playedCardInfo, 0);
 
     public Task<List<BasicUnitBehaviour?>> PlayMultipleSequentialUnit(string cardName, int teamID, Card cardToPlay,
-        PlayedCardInfo playedCardInfo) => PlayAll(cardName, teamID, cardToPlay, playedCardInfo, cardToPlay.spawnInterval);
+        PlayedCardInfo playedCardInfo) =>
+            PlayAll(cardName, teamID, cardToPlay, playedCardInfo, cardToPlay.spawnInterval);
 
-    async Task<List<BasicUnitBehaviour?>> PlayAll(string cardName, int team, Card card, PlayedCardInfo play, float interval)
+    async Task<List<BasicUnitBehaviour?>> PlayAll(string cardName, int team, Card card, PlayedCardInfo play,
+        float interval)
     {
         var made = new List<BasicUnitBehaviour?>();
         foreach (var place in play.SpawnPositions.ToVector3List())

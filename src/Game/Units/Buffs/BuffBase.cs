@@ -21,7 +21,8 @@ public abstract class BuffBase : Scenelet, IBuff
     public abstract void SetupBuffServer(string cardName, int team, Vector3 position);
     public abstract void SetupBuffClient(int team, Vector3 position);
 
-    public virtual void SendBuffEvent(string cardName, int team, Vector3 position) => ApplyBuff.Post(cardName, team, position);
+    public virtual void SendBuffEvent(string cardName, int team, Vector3 position) =>
+        ApplyBuff.Post(cardName, team, position);
 
     protected List<BasicUnitBehaviour> Allies(Vector3 position, int team) =>
         ServerUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2);
@@ -44,7 +45,8 @@ public abstract class BuffBase : Scenelet, IBuff
 
     protected void ShowArea(Vector3 position)
     {
-        if (buffParticle is not null && ObjectPooler.Instance.Spawn(buffParticle, position, Quaternion.Identity) is { } area)
+        if (buffParticle is not null
+            && ObjectPooler.Instance.Spawn(buffParticle, position, Quaternion.Identity) is { } area)
             area.LocalScale = new(circleRadius);
     }
 

@@ -35,7 +35,8 @@ public sealed class Adrenaline : BuffBase
     public override void SetupBuffClient(int team, Vector3 position)
     {
         ShowArea(position);
-        Repeat(GoesOn, Interval, () => ShowStatus(ClientUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2), 1));
+        Repeat(GoesOn, Interval, () =>
+            ShowStatus(ClientUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2), 1));
     }
 }
 
@@ -48,7 +49,8 @@ public sealed class Fury : BuffBase
     public Fury() => circleRadius = 5;
 
     public override void SetupBuffStats() =>
-        (healthBleed, damageBuffPercent, circleRadius) = (Stats.HealBleed, Stats.DamageBuffPercent, Stats.ExplosionRange);
+        (healthBleed, damageBuffPercent, circleRadius) =
+            (Stats.HealBleed, Stats.DamageBuffPercent, Stats.ExplosionRange);
 
     public override void SetupBuffServer(string cardName, int team, Vector3 position)
     {
@@ -92,7 +94,8 @@ public sealed class MedKit : BuffBase
     {
         var healed = ClientUnitManager.Instance.AlliesInRange(position, team, Radius);
         if (buffParticle is not null)
-            foreach (var unit in healed) ObjectPooler.Instance.Spawn(buffParticle, unit.Self.Position, Quaternion.Identity);
+            foreach (var unit in healed) ObjectPooler.Instance.Spawn(buffParticle, unit.Self.Position,
+                Quaternion.Identity);
         ShowStatus(healed, 3);
         Self.DestroyAfter(1);
     }

@@ -26,7 +26,8 @@ public sealed class AirStrikeController : SpellBase
     {
         base.SetupSpellServer(cardName, team, targetPosition);
         var behind = team == 2 ? -spawnDistanceToCenter : spawnDistanceToCenter;
-        SetFlight(new(targetPosition.X, flyHeight, SceneSetupManager.GameOrigin.Z + behind), targetPosition with { Y = flyHeight });
+        SetFlight(new(targetPosition.X, flyHeight, SceneSetupManager.GameOrigin.Z + behind),
+            targetPosition with { Y = flyHeight });
         SendSpellEvent(cardName, _targetPositionElevated, _startPosition);
     }
 
@@ -49,7 +50,8 @@ public sealed class AirStrikeController : SpellBase
         var seconds = World.Time.Delta;
         _counter += seconds;
         if (_leavingBattlefield) Leave(seconds);
-        else Self.Position = Vector3.Lerp(_startPosition, _targetPositionElevated, Math.Clamp(_counter / _travelDuration, 0, 1));
+        else Self.Position = Vector3.Lerp(_startPosition, _targetPositionElevated,
+            Math.Clamp(_counter / _travelDuration, 0, 1));
         DropBombs();
         if (_counter < _travelDuration || _completedDuration) return;
         _completedDuration = true;

@@ -1,7 +1,8 @@
 namespace Units;
 
 /// <summary>
-/// A spell flies, lands and does its work. The server decides what it does; clients play the same flight to be looked at.
+/// A spell flies, lands and does its work. The server decides what it does; clients play the same flight to be
+/// looked at.
 /// </summary>
 public interface ISpell
 {

@@ -2,7 +2,9 @@ using GameArchitecture;
 
 namespace Units;
 
-/// <summary>A spell that is thrown from the caster's main base. Server and clients fly it each by their own clock.</summary>
+/// <summary>
+/// A spell that is thrown from the caster's main base. Server and clients fly it each by their own clock.
+/// </summary>
 public abstract class LobbedSpell : SpellBase
 {
     const float PeakHeight = 10, ShortestFlight = 0.5f;
@@ -15,7 +17,8 @@ public abstract class LobbedSpell : SpellBase
     public override void SetupSpellServer(string cardName, int team, Vector3 targetPosition)
     {
         base.SetupSpellServer(cardName, team, targetPosition);
-        var main = ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives => objectives.teamId == team)?.mainBase;
+        var main = ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives =>
+            objectives.teamId == team)?.mainBase;
         var start = main.OrNone() is { } own ? (own.BombSpawnPosition ?? own.Self).Position : default;
         SetFlight(start, targetPosition);
         SendSpellEvent(cardName, targetPosition, start);

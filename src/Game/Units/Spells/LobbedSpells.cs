@@ -77,7 +77,8 @@ public sealed record Passengers(string Unit, int Count, params Vector3[] Offsets
     public void ClimbOut(Vector3 place, int team)
     {
         for (var i = 0; i < Count; i++)
-            ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(Unit), place with { Y = 0 } + Offsets[i % Offsets.Length],
+            ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(Unit),
+                place with { Y = 0 } + Offsets[i % Offsets.Length],
                 Quaternion.Identity, team, null);
     }
 }
@@ -104,7 +105,9 @@ public sealed class RocketBarrageController : LobbedSpell
     }
 }
 
-/// <summary>A volley of arrows that go on hurting where they stick. Each arrow flies for itself, to be looked at.</summary>
+/// <summary>
+/// A volley of arrows that go on hurting where they stick. Each arrow flies for itself, to be looked at.
+/// </summary>
 public sealed class DOTArrowsController : LobbedSpell
 {
     public int damageTickCount = 3;
@@ -115,7 +118,8 @@ public sealed class DOTArrowsController : LobbedSpell
     {
         SetupSpellStat(); // the arrows spread over what they will hurt
         var ring = new List<Vector3>();
-        PlacementRules.GenerateCircleAreaPoints(borderArrows.Length, explosionRange / 2 - outerCircleOffset, 0, 0, false, ring);
+        PlacementRules.GenerateCircleAreaPoints(borderArrows.Length, explosionRange / 2 - outerCircleOffset, 0, 0,
+            false, ring);
         for (var i = 0; i < borderArrows.Length; i++) Shoot(borderArrows[i], ring[i]);
         foreach (var arrow in insideRandomizedArrows)
         {
@@ -140,7 +144,8 @@ public sealed class SingleArrowController : Scenelet
     float _counter, _travelDuration, _maxHeight;
 
     public void SetupArrow(Vector3 startPosition, Vector3 targetPosition, float travelDuration, float maxHeight) =>
-        (_startPosition, _targetPosition, _travelDuration, _maxHeight) = (startPosition, targetPosition, travelDuration, maxHeight);
+        (_startPosition, _targetPosition, _travelDuration, _maxHeight) =
+            (startPosition, targetPosition, travelDuration, maxHeight);
 
     protected override void OnFixedStep()
     {

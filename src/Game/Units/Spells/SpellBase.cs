@@ -33,7 +33,8 @@ public abstract class SpellBase : Scenelet, ISpell
 
     public virtual void SetupSpellServer(string cardName, int team, Vector3 targetPosition) => _myTeam = team;
 
-    public virtual void SetupSpellClient(Vector3 targetPosition, Vector3 spawnPosition) => _myTeam = TeamAt(spawnPosition);
+    public virtual void SetupSpellClient(Vector3 targetPosition, Vector3 spawnPosition) =>
+        _myTeam = TeamAt(spawnPosition);
 
     public virtual void SendSpellEvent(string cardName, Vector3 targetPosition, Vector3 spawnPosition) =>
         SpawnSpell.Post(cardName, targetPosition, spawnPosition);
