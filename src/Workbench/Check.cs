@@ -12,7 +12,8 @@ static class Check
         GameProgram.Define(world);
         List<string> faults =
         [
-            .. ContentCheck.Run(world), .. Units.UnitCheck.Run(world), .. LooksCheck.Run(world), .. Units.SpellTemplates.Check(world),
+            .. ContentCheck.Run(world), .. Units.UnitCheck.Run(world), .. LooksCheck.Run(world),
+            .. Units.SpellTemplates.Check(world),
             .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder)),
         ];
         if (faults.Count > 0) throw new InvalidOperationException(string.Join('\n', faults));

@@ -37,7 +37,8 @@ static class PictureMeasurements
         for (var i = 0; i < units; i++)
         {
             var (team, at) = (i % 2 == 0 ? Skirmish.Blue : Skirmish.Red, i / 2);
-            var unit = fight.Put(army[at % army.Length], team, -7.5f + at % 12 * 1.35f, (team == Skirmish.Blue ? -1 : 1) * (3 + at / 12 * 1.4f));
+            var unit = fight.Put(army[at % army.Length], team, -7.5f + at % 12 * 1.35f,
+                (team == Skirmish.Blue ? -1 : 1) * (3 + at / 12 * 1.4f));
             world.Run(() => unit.maxHp = unit.CurrentHp = 60000); // nobody leaves while we measure
         }
         var spawning = Stopwatch.GetElapsedTime(spawn).TotalMilliseconds / Math.Max(1, units);

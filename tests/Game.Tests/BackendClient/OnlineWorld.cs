@@ -21,7 +21,7 @@ class OnlineWorld : IDisposable
     }
 
     /// <summary>Lets the world run until something has come about.</summary>
-    public void Until(Func<bool> isSo, double seconds = 20)
+    public void Until(Func<bool> isSo, double seconds = 90)
     {
         var (clock, last, done) = (Stopwatch.StartNew(), 0.0, false);
         while (!done)

@@ -30,7 +30,8 @@ public sealed class AudioTests : IDisposable
     public void Shares_become_decibels(float share, float level)
     {
         world.Run(() => manager.ChangeMusicVolume(share));
-        Assert.Equal((level, level), (MathF.Round(Level("UIMusicVolume"), 2), MathF.Round(Level("GameMusicVolume"), 2)));
+        Assert.Equal((level, level),
+            (MathF.Round(Level("UIMusicVolume"), 2), MathF.Round(Level("GameMusicVolume"), 2)));
         Assert.Equal(-1.41f, Level("UISfxVolume"), 0.01f);
     }
 

@@ -94,7 +94,8 @@ public sealed class UnitShowTests : IDisposable
         World.Run(() =>
         {
             var gun = soldier.Get<VisiualProjectileSpawner>()!;
-            (gun.fireMode, gun.bulletsPerAttack, gun.attackDurationLength) = (VisiualProjectileSpawner.FireMode.Catling, 4, 0.6f);
+            (gun.fireMode, gun.bulletsPerAttack, gun.attackDurationLength) =
+                (VisiualProjectileSpawner.FireMode.Catling, 4, 0.6f);
             gun.Fire(target, target.Self);
         });
         int[] counts = [Shots(), .. new[] { 0.1, 0.15, 0.2, 0.2, 0.2 }.Select(wait =>

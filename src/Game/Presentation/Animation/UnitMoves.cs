@@ -40,7 +40,8 @@ public sealed record UnitMoves
     public string Also { get; init; } = "";
 
     IEnumerable<(char Sign, string Name)> Words => Read(
-        string.Join(' ', Stopped, Moving, Attacking, Attacking2, Stealth, Attack, LookAt, Idle, Spawn, Death, Attached, Also)
+        string.Join(' ', Stopped, Moving, Attacking, Attacking2, Stealth, Attack, LookAt, Idle, Spawn, Death, Attached,
+            Also)
         .Replace('|', ' ').Replace('?', ' '));
 
     public IReadOnlyList<string> Bools => Named("+-");

@@ -81,7 +81,8 @@ public sealed partial class AudioManager
 
     // ---- Fades, in steps of a decibel ----
 
-    public void FadeOutVolume(MixerGroupVolumeNames group, float duration) => Fade(group, duration, static (_, _) => Silence);
+    public void FadeOutVolume(MixerGroupVolumeNames group, float duration) =>
+        Fade(group, duration, static (_, _) => Silence);
 
     /// <summary>Up to where the player's share wants the group.</summary>
     public void FadeInVolume(MixerGroupVolumeNames group, float duration) =>

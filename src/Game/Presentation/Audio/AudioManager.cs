@@ -49,7 +49,8 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
 
     public void PlayCardSpawnAudio(List<AudioClip?> clips, PlayMode mode, float volume, float pitch)
     {
-        if (clips.Count > 0) PlayAudio(World.Current.ShowRandom.Pick(clips), mode, volume, pitch, AudioMixerType.GameSfx);
+        if (clips.Count > 0) PlayAudio(World.Current.ShowRandom.Pick(clips), mode, volume, pitch,
+            AudioMixerType.GameSfx);
     }
 
     AudioSource? NewSource(AudioClip clip, MixerGroup group, float volume)
@@ -116,7 +117,8 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
 
     /// <summary>The source while it plays the menu's music, which some screens turn down.</summary>
     public AudioSource? MainMenuMusicSource => _musicAudioSource.OrNone() is { Clip: { } clip } source
-        && ReferenceEquals(clip, AudioData.Instance?.GetGameStateAudioBundle(GameState.MenuState)?.StateMusicReference?.Find<AudioClip>())
+        && ReferenceEquals(clip,
+            AudioData.Instance?.GetGameStateAudioBundle(GameState.MenuState)?.StateMusicReference?.Find<AudioClip>())
             ? source : null;
 
     // ---- Ends ----

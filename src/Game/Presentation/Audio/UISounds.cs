@@ -12,7 +12,9 @@ public enum SoundType
     WindowClose, UpgradeButton, HeroInfoPopupUpgradeButton, HeroUpgradePopupClosing,
 }
 
-/// <summary>The sounds of interface and match, loaded once for the whole run. A getter gives none until its clip is there.</summary>
+/// <summary>
+/// The sounds of interface and match, loaded once for the whole run. A getter gives none until its clip is there.
+/// </summary>
 public sealed class UISounds : ScriptableSingleton<UISounds>
 {
     public AssetReference? menuLRSlide, bottomButtons, battleButton, chestStartUnlock, chestTapToUnlock,

@@ -1,5 +1,6 @@
 using Engine.Sound;
 using GameArchitecture;
+using GameCore.Multiplayer;
 
 namespace GameCore.Audio;
 
@@ -25,6 +26,9 @@ public sealed class UnitSoundModule : Scenelet
         else Log.Error($"Unit Named {Name} doesn't have a referenced audio profile");
     }
 
+    protected override void OnEnabled() => ClientMatchManager.MatchEnded += StopSound;
+    protected override void OnDisabled() => ClientMatchManager.MatchEnded -= StopSound;
+
     public void PlayInitialSound() => PlayOnce(static profile => profile.GetInitialSounds());
     public void PlayIdleSound() => PlayOnce(static profile => profile.GetIdleSounds());
     public void PlayPrimaryAttackSound() => PlayOnce(static profile => profile.GetPrimaryAttackSounds());
@@ -43,7 +47,8 @@ public sealed class UnitSoundModule : Scenelet
 
     AudioClip? Pick(Func<UnitAudioProfile, List<AudioClip?>> sounds)
     {
-        if (usedUnitAudioProfile is not { } profile || Architecture.IsStandaloneServer || !GeneralSettingsData.Data.OtherSoundsIsOn) return null;
+        if (usedUnitAudioProfile is not { } profile || Architecture.IsStandaloneServer
+            || !GeneralSettingsData.Data.OtherSoundsIsOn) return null;
         return sounds(profile) is { Count: > 0 } clips ? World.ShowRandom.Pick(clips).OrNone() : null;
     }
 

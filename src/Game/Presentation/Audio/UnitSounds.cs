@@ -14,9 +14,11 @@ public static class UnitSounds
         foreach (var profile in file.RootElement.EnumerateObject())
         {
             var text = profile.Value.GetRawText();
-            world.Assets.Define($"{Folder}/{profile.Name}", () => JsonSerializer.Deserialize<UnitAudioProfile>(text, DataFormat.Options)!);
+            world.Assets.Define($"{Folder}/{profile.Name}", () =>
+                JsonSerializer.Deserialize<UnitAudioProfile>(text, DataFormat.Options)!);
         }
     }
 
-    public static UnitAudioProfile? Find(World world, string name) => world.Assets.Load<UnitAudioProfile>($"{Folder}/{name}");
+    public static UnitAudioProfile? Find(World world, string name) =>
+        world.Assets.Load<UnitAudioProfile>($"{Folder}/{name}");
 }

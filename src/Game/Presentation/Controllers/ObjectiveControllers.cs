@@ -46,7 +46,8 @@ public sealed class TowerAnimationController(UnitMoves moves) : ObjectiveAnimati
 
     public override void OnAttackNormal(BasicUnitBehaviour target)
     {
-        if (!Architecture.IsServer && targetController.Exists()) targetController.Target = target; // the server has its own
+        if (!Architecture.IsServer && targetController.Exists())
+            targetController.Target = target; // the server has its own
         base.OnAttackNormal(target);
     }
 }
@@ -76,7 +77,8 @@ public sealed class BaseTurretAnimationController(UnitMoves moves) : ObjectiveAn
 
     protected override void OnFixedStep()
     {
-        if (_isServer && !Unit.StateBrainActive && (Unit.CurrentHp < Unit.MaxHp || HasLostTower())) Unit.StateBrainActive = true;
+        if (_isServer && !Unit.StateBrainActive && (Unit.CurrentHp < Unit.MaxHp || HasLostTower()))
+            Unit.StateBrainActive = true;
     }
 
     bool HasLostTower()

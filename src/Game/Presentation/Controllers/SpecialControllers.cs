@@ -109,7 +109,8 @@ public sealed class MiningMechAnimationController(UnitMoves moves) : UnitAnimati
 {
     protected override void OnStart()
     {
-        if (!Architecture.IsStandaloneServer) animator?.On("StompLeft", () => Stomp(-0.4f)).On("StompRight", () => Stomp(0.4f));
+        if (!Architecture.IsStandaloneServer)
+            animator?.On("StompLeft", () => Stomp(-0.4f)).On("StompRight", () => Stomp(0.4f));
     }
 
     void Stomp(float side)

@@ -105,8 +105,9 @@ public static class EffectFiles
                 prefab = world.Content.Reference(KeyOf(effect.Key)), startingQuantity = effect.Value.Pooled,
             })],
         });
-        world.Assets.Define("ScriptableObjects/Pools/PoolProfiles/FallbackPoolProfile",
-            () => new PoolProfile { poolPackNames = ["Effects"] });
+        foreach (var scene in (string[])["GameScene", "TutorialScene", "FallbackPoolProfile"])
+            world.Assets.Define($"ScriptableObjects/Pools/PoolProfiles/{scene}",
+                () => new PoolProfile { poolPackNames = ["Effects"] });
     }
 
     /// <summary>The effects that a battle's scene has to have in memory.</summary>
@@ -128,7 +129,8 @@ public static class EffectFiles
         var materials = World.Current.Slot<EffectMaterials>();
         var root = new SceneObject("Effect")
         {
-            new Effect(), new PoolObject { poolAfterDelay = !effect.Loops, delay = effect.Seconds, resetScaleOnPool = true },
+            new Effect(),
+            new PoolObject { poolAfterDelay = !effect.Loops, delay = effect.Seconds, resetScaleOnPool = true },
         };
         foreach (var layer in effect.Layers)
         {

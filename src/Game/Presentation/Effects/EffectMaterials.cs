@@ -41,14 +41,16 @@ public sealed class EffectMaterials
         for (var side = 0; side < sides; side++)
         {
             builder.Quad(At(inner, side, 1), At(1, side, 0), At(1, side + 1, 0), At(inner, side + 1, 1));
-            if (inner > 0) builder.Quad(At(inner * 0.8f, side, 0), At(inner, side, 1), At(inner, side + 1, 1), At(inner * 0.8f, side + 1, 0));
+            if (inner > 0) builder.Quad(At(inner * 0.8f, side, 0), At(inner, side, 1), At(inner, side + 1, 1),
+                At(inner * 0.8f, side + 1, 0));
         }
         return builder.Build();
 
         static Vertex At(float radius, int side, float light)
         {
             var (sin, cos) = MathF.SinCos(side % sides * MathF.Tau / sides);
-            return new(new(cos * radius, light * 0.001f, sin * radius), Vector3.UnitY, default, new(light, light, light, light));
+            return new(new(cos * radius, light * 0.001f, sin * radius), Vector3.UnitY, default,
+                new(light, light, light, light));
         }
     }
 }

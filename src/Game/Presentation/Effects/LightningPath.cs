@@ -1,6 +1,8 @@
 using Engine.Graphics;
 
-/// <summary>A jagged bolt along a path of points whose last one can be moved. It jumps to a new shape many times a second.</summary>
+/// <summary>
+/// A jagged bolt along a path of points whose last one can be moved. It jumps to a new shape many times a second.
+/// </summary>
 public sealed class LightningPath : Scenelet
 {
     const int Joints = 9, Columns = 5; // two for the core, three for the light about it
@@ -65,14 +67,16 @@ public sealed class LightningPath : Scenelet
             var glow = core * 4 * GlowMultiplier;
             ReadOnlySpan<(float Out, float Light)> columns = [(-core, 1), (core, 1), (-glow, 0), (0, 1), (glow, 0)];
             for (var c = 0; c < Columns; c++)
-                vertices[i * Columns + c] = new(place + side * columns[c].Out, Vector3.UnitY, default, new(columns[c].Light));
+                vertices[i * Columns + c] =
+                    new(place + side * columns[c].Out, Vector3.UnitY, default, new(columns[c].Light));
         }
         var at = 0;
         foreach (var column in (ReadOnlySpan<int>)[0, 2, 3])
             for (var i = 0; i < Joints; i++)
             {
                 var corner = i * Columns + column;
-                foreach (var step in (ReadOnlySpan<int>)[0, 1, Columns, 1, Columns + 1, Columns]) indices[at++] = corner + step;
+                foreach (var step in (ReadOnlySpan<int>)[0, 1, Columns, 1, Columns + 1, Columns])
+                    indices[at++] = corner + step;
             }
         mesh!.Set(vertices, indices);
     }

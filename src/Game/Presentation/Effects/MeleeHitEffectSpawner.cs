@@ -23,8 +23,8 @@ public sealed class MeleeHitEffectSpawner : Scenelet
     IEnumerator<Wait> SpawnDelayedHitEffect(SceneObject targetUnitPos)
     {
         yield return Wait.Seconds(delay);
-        if (!targetUnitPos.Exists() || Effect.Spawn(hitEffectPrefab, targetUnitPos.Position, Quaternion.Identity) is not { } hit)
-            yield break;
+        if (!targetUnitPos.Exists()) yield break;
+        if (Effect.Spawn(hitEffectPrefab, targetUnitPos.Position, Quaternion.Identity) is not { } hit) yield break;
         if (scale != 0) hit.LocalScale = new(scale);
         hit.Forward = reverseRotation ? -Self.Forward : Self.Forward;
     }

@@ -13,7 +13,9 @@ public sealed class TargetedRotationModule : Scenelet
     Quaternion _targetQuaternion = Quaternion.Identity;
     float _timeNeeded, _counter;
 
-    /// <summary>A speed of 0 stands for the module's own. The unit's own place gives no direction: the old one stays.</summary>
+    /// <summary>
+    /// A speed of 0 stands for the module's own. The unit's own place gives no direction: the old one stays.
+    /// </summary>
     public void TurnTowardsWithSpeed(Vector3 point, float speed)
     {
         (_counter, _paused) = (0, false);
@@ -32,7 +34,8 @@ public sealed class TargetedRotationModule : Scenelet
         if (_paused || !rotateBody) return;
         _counter += World.Time.Delta;
         var share = _timeNeeded > 0 ? _counter / _timeNeeded : 2;
-        var (old, next) = (Angles.Of(Self.Rotation), Quaternion.Slerp(Self.Rotation, _targetQuaternion, Math.Min(share, 1)));
+        var (old, next) = (Angles.Of(Self.Rotation),
+            Quaternion.Slerp(Self.Rotation, _targetQuaternion, Math.Min(share, 1)));
         Self.Rotation = Angles.Rotation(old with { Y = Angles.Of(next).Y });
         _paused = share > 1;
     }

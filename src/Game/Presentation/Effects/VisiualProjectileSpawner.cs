@@ -61,7 +61,7 @@ public sealed class VisiualProjectileSpawner : Scenelet
     {
         for (var i = 0; i < bulletsPerAttack && _targetUnit.Exists(); i++)
         {
-            if (bulletSpawnMode == BulletSpawnMode.AllTogether) foreach (var muzzle in bulletSpawnPositions) FireFrom(muzzle);
+            if (bulletSpawnMode == BulletSpawnMode.AllTogether) bulletSpawnPositions.ForEach(FireFrom);
             else
             {
                 FireFrom(bulletSpawnPositions[catlingSpawnPositionIndex]);
@@ -87,7 +87,8 @@ public sealed class VisiualProjectileSpawner : Scenelet
         if (velocityMode == VelocityMode.Curved)
         {
             var distance = Vector3.Distance(Self.Position, aim);
-            newCannon.Require<CurvedProjectileController>().SetupVisualProjectile(_targetUnit!, _targetAttackPosition ?? _targetUnit!.Self,
+            newCannon.Require<CurvedProjectileController>().SetupVisualProjectile(
+                _targetUnit!, _targetAttackPosition ?? _targetUnit!.Self,
                 particleOnProjectileHit, distance / projectileSpeed, distance * curvedHeightMultiplier,
                 useCustomHitParticleScale, customHitParticleScale);
             return;

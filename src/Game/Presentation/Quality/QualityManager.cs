@@ -59,7 +59,9 @@ namespace GameCore.Multiplayer.Quality
 
 namespace _Scripts.GameCore.Multiplayer
 {
-    /// <summary>Tells the stage how much the device can afford. Only the best quality has the finish of the picture.</summary>
+    /// <summary>
+    /// Tells the stage how much the device can afford. Only the best quality has the finish of the picture.
+    /// </summary>
     public sealed class ClientQualitySettings : Scenelet
     {
         public PostProcessing? ppLayer;

@@ -29,7 +29,9 @@ public static class UnitMaterials
     {
         var material = new Material(Shader.Diffuse)
         {
-            Name = skins[row], MainTexture = world.Content.Get<Texture>("models/palette"), TextureOffset = new(0, row * 0.25f),
+            Name = skins[row],
+            MainTexture = world.Content.Get<Texture>("models/palette"),
+            TextureOffset = new(0, row * 0.25f),
         };
         if (!isLow) return new(material);
         material.SetFloat("_Rim", 0);

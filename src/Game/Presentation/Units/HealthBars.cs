@@ -6,7 +6,9 @@ using static Game.Look.Widgets;
 
 namespace Game.Presentation;
 
-/// <summary>The bars over units: a small one that comes with the first blow, and that of towers, with their level.</summary>
+/// <summary>
+/// The bars over units: a small one that comes with the first blow, and that of towers, with their level.
+/// </summary>
 public static class HealthBars
 {
     const float Height = 50, Edge = 8;
@@ -25,14 +27,16 @@ public static class HealthBars
         var badge = isObjective ? new Shape(new("#FFFFFF", "#C9D2EE", 30)).Stretch(8) : null;
         var health = new HpBar
         {
-            barHolderTransform = bar.Box(), fillImageTransform = filled.Box, fillImage = filled, levelBGImageLeft = badge,
+            barHolderTransform = bar.Box(), fillImageTransform = filled.Box, fillImage = filled,
+            levelBGImageLeft = badge,
             multipleHpBarHolder = isAlwaysSeen ? null : bar, levelTexts = level is null ? [] : [level],
             friendlyColor = "#4FB4FF", enemyColor = "#FF6B6B", highlightColor = Color.White,
             friendlyTowerHPBarCanvasOffSet = default, HPBarMinAlpha = 0, disableOnZeroHp = true,
         };
         var board = new SceneObject("Health") { new Canvas { IsBoard = true }, health }
             .Sized(width + 2 * Edge, Height + 2 * Edge).With(bar);
-        if (level is not null) bar.With(Plate(new(Color.White, 36), badge, level).Named("Level").Pin(new(0, 0.5f), -84, 0, 112, 112));
+        if (level is not null)
+            bar.With(Plate(new(Color.White, 36), badge, level).Named("Level").Pin(new(0, 0.5f), -84, 0, 112, 112));
         return board;
     }
 }

@@ -1,8 +1,11 @@
+using GameCore.Audio;
 using Units;
 
 namespace Game.Presentation;
 
-/// <summary>Finds units that would stand still, shoot nothing or fall silent because a name in a table is wrong.</summary>
+/// <summary>
+/// Finds units that would stand still, shoot nothing or fall silent because a name in a table is wrong.
+/// </summary>
 public static class LooksCheck
 {
     /// <summary>Sentences that say where to look; none when all is well.</summary>
@@ -19,7 +22,7 @@ public static class LooksCheck
                 faults.Add($"{name}: moves.json has no line {own}AnimationController.");
             foreach (var effect in new[] { look.Muzzle, look.Hit, look.Death }.OfType<string>())
                 if (!effects.ContainsKey(effect)) faults.Add($"{name}: there is no effect {effect}.");
-            if (look.Sounds is { } sounds && GameCore.Audio.UnitSounds.Find(world, sounds) is null && !world.Options.IsHeadless)
+            if (!world.Options.IsHeadless && look.Sounds is { } sounds && UnitSounds.Find(world, sounds) is null)
                 faults.Add($"{name}: there is no sound profile {sounds}.");
         }
         foreach (var unit in UnitFiles.Of(world).Units.Where(unit => unit.Model.Length > 0))

@@ -27,7 +27,8 @@ public sealed class Poise : Scenelet
         var camera = Stage.Of(World).MainCamera.OrNone()?.Self;
         var view = Angles.Yaw(camera is null ? 0 : Angles.Of(camera.Rotation).Y);
         var back = Quaternion.Inverse(turn);
-        if (Lean != 0) Figure.LocalRotation = back * view * Angles.Rotation(Lean, 0, 0) * Quaternion.Inverse(view) * turn;
+        if (Lean != 0)
+            Figure.LocalRotation = back * view * Angles.Rotation(Lean, 0, 0) * Quaternion.Inverse(view) * turn;
         if (!Bar.Exists()) return;
         Bar.LocalPosition = Vector3.Transform(BarPlace, back * view);
         Bar.LocalRotation = back * view * Angles.Rotation(60, 0, 0);

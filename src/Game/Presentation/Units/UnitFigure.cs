@@ -39,13 +39,15 @@ public static class UnitFigure
         var moves = MovesOf(world, record, look);
         var flies = record.Type == UnitTypes.FlyingSoldier;
         var pace = (record.Legs?.Speed ?? WalkingPace) / WalkingPace / look.Size;
-        var animator = new Animator(world.Slot<UnitAnimators>().For(record.Name, rig, moves, Math.Clamp(pace, 0.7f, 1.8f)));
+        var animator = new Animator(world.Slot<UnitAnimators>().For(record.Name, rig, moves,
+            Math.Clamp(pace, 0.7f, 1.8f)));
         var body = model.Build(world.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]);
         body.Add(animator);
         Spin(body, rig);
         var figure = new SceneObject("Figure") { new SceneObject("Pose") { body } };
         figure.LocalScale = new(look.Size);
-        var bar = HealthBars.Make(record.Objective is not null, record.Objective == ObjectiveType.SideTower, record.Objective is null ? 160 : 290);
+        var bar = HealthBars.Make(record.Objective is not null, record.Objective == ObjectiveType.SideTower,
+            record.Objective is null ? 160 : 290);
         unit.Add(figure);
         unit.Add(bar.At(default, default, BarScale));
         var height = (record.Objective is null ? Math.Max(record.Height, 2) : record.Height) * look.Size;
@@ -56,13 +58,17 @@ public static class UnitFigure
         });
         if (!record.IsBuilding) unit.Add(new BlobShadow
         {
-            Radius = Math.Max(0.85f, record.Footprint.X * (record.Footprint.X > 1.4f ? 0.8f : 0.7f)), Strength = flies ? 0.3f : 0.6f,
+            Radius = Math.Max(0.85f, record.Footprint.X * (record.Footprint.X > 1.4f ? 0.8f : 0.7f)),
+            Strength = flies ? 0.3f : 0.6f,
         });
 
         var renderers = body.GetAll<Renderer>();
         Wire(unit.Require<BasicUnitBehaviour>(), record, look, rig, figure, renderers, bar);
         unit.Add(Wardrobe(renderers));
-        unit.Add(new DissolveFxController { rendererGroups = renderers.ConvertAll(r => new RendererGroup { Renderer = r }) });
+        unit.Add(new DissolveFxController
+        {
+            rendererGroups = renderers.ConvertAll(static renderer => new RendererGroup { Renderer = renderer }),
+        });
         AddSounds(unit, world, look.Sounds ?? rig.Kind.ToString());
         AddWeapons(unit, record, look, rig, body, moves, animator);
         Aim(unit.Require<TargetedRotationModule>(), rig, body);
@@ -99,7 +105,8 @@ public static class UnitFigure
 
     static QualityController Wardrobe(List<Renderer> renderers)
     {
-        static List<AssetReference> Skin(string name, bool isLow) => [World.Current.Content.Reference(UnitMaterials.KeyOf(name, isLow))];
+        static List<AssetReference> Skin(string name, bool isLow) =>
+            [World.Current.Content.Reference(UnitMaterials.KeyOf(name, isLow))];
         return new()
         {
             renderers = renderers, hasEnemySkin = true, hasOnDeathMat = true,
@@ -116,7 +123,9 @@ public static class UnitFigure
         unit.Add(new UnitSoundModule { usedUnitAudioProfile = UnitSounds.Find(world, profile) });
     }
 
-    /// <summary>What flies from the unit, as its brain has it: the shot, its speed, and its height if it is lobbed.</summary>
+    /// <summary>
+    /// What flies from the unit, as its brain has it: the shot, its speed, and its height if it is lobbed.
+    /// </summary>
     static (string Shot, float Speed, float? Arc)? Shot(UnitRecord record, UnitLook look)
     {
         foreach (var action in record.Brain?.All.SelectMany(state => state.Do) ?? [])
@@ -128,8 +137,8 @@ public static class UnitFigure
         return look.Shot is null ? null : (look.Shot, look.ShotSpeed, null);
     }
 
-    static void AddWeapons(SceneObject unit, UnitRecord record, UnitLook look, Rig rig, SceneObject body, UnitMoves moves,
-        Animator animator)
+    static void AddWeapons(SceneObject unit, UnitRecord record, UnitLook look, Rig rig, SceneObject body,
+        UnitMoves moves, Animator animator)
     {
         if (Shot(record, look) is not var (shot, speed, arc))
         {
@@ -140,10 +149,14 @@ public static class UnitFigure
         var recoil = moves.Attack.Contains('!') ? "" : "Recoil";
         unit.Add(new VisiualProjectileSpawner
         {
-            projectilePrefab = World.Current.Content.Reference(SeenShot(shot)), projectileSpeed = speed, animator = animator,
-            velocityMode = arc is null ? VisiualProjectileSpawner.VelocityMode.Straight : VisiualProjectileSpawner.VelocityMode.Curved,
-            curvedHeightMultiplier = arc ?? 1, particleOnProjectileHit = look.Hit ?? (arc is null ? "BulletHit" : "Blast"),
-            fireMode = look.Bullets > 1 ? VisiualProjectileSpawner.FireMode.Catling : VisiualProjectileSpawner.FireMode.Single,
+            projectilePrefab = World.Current.Content.Reference(SeenShot(shot)), projectileSpeed = speed,
+            animator = animator,
+            velocityMode = arc is null ? VisiualProjectileSpawner.VelocityMode.Straight
+                : VisiualProjectileSpawner.VelocityMode.Curved,
+            curvedHeightMultiplier = arc ?? 1,
+            particleOnProjectileHit = look.Hit ?? (arc is null ? "BulletHit" : "Blast"),
+            fireMode = look.Bullets > 1 ? VisiualProjectileSpawner.FireMode.Catling
+                : VisiualProjectileSpawner.FireMode.Single,
             bulletsPerAttack = look.Bullets, attackDurationLength = look.BurstSeconds,
             bulletSpawnPositions = [.. Enumerable.Range(1, 4).Select(i => body.FindInAllChildren($"muzzle_{i}"))
                 .OfType<SceneObject>().DefaultIfEmpty(unit.FindInAllChildren("Muzzle")!)

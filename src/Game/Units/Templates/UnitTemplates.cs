@@ -94,7 +94,8 @@ public static class UnitTemplates
                 if (files.Shots.TryGetValue(keys[i], out var shot)) next.AddRange(shot.Needs);
                 if (!ids.TryGetValue(template.Name, out var id)) continue;
                 AddressableManager.ZarnPrefabDictionary[id] = template;
-                next.AddRange(files.Units.Where(unit => unit.Name == template.Name).SelectMany(static unit => unit.Needs));
+                next.AddRange(files.Units.Where(unit => unit.Name == template.Name).SelectMany(static unit =>
+                    unit.Needs));
             }
             keys = next.FindAll(known.Add);
         }

@@ -4,19 +4,23 @@ using Workbench.Battle;
 
 namespace Workbench.Gallery.Battle;
 
-/// <summary>Two sides fight in the arena, seen as a player sees it. New units come as long as the match goes on.</summary>
+/// <summary>
+/// Two sides fight in the arena, seen as a player sees it. New units come as long as the match goes on.
+/// </summary>
 static class BattlePage
 {
     const int MostUnits = 24;
 
     static readonly string[] army =
-        ["Knight", "BazookaTroop", "Barbarians", "Wasp", "CruiserTank", "Ozuren", "BigFist", "ToxicTurret", "BoarRider"];
+        ["Knight", "BazookaTroop", "Barbarians", "Wasp", "CruiserTank", "Ozuren", "BigFist", "ToxicTurret",
+            "BoarRider"];
 
     public static void Fill(World world)
     {
         GameProgram.Define(world);
         AudioManager.FirstInitialize();
-        world.Scenes.Define(new("Battle", () => [.. BattleStage.Build(world), new SceneObject("Course") { new Course() }],
+        world.Scenes.Define(new("Battle", () =>
+            [.. BattleStage.Build(world), new SceneObject("Course") { new Course() }],
             _ => UnitTemplates.Load([.. army, "BaseBlue", "TowerBlue"]))
         {
             Needs = [.. BattleStage.Needs(world)],
@@ -31,10 +35,13 @@ static class BattlePage
             (0.2, "ToxicTurret", Skirmish.Blue, -1.8f, -5.2f), (0.3, "Barbarians", Skirmish.Red, -5, 6),
             (0.3, "Barbarians", Skirmish.Red, -6, 6.6f), (0.3, "Barbarians", Skirmish.Red, -4.2f, 6.8f),
             (0.8, "Ozuren", Skirmish.Blue, -5.2f, -5), (1, "CruiserTank", Skirmish.Red, 5.5f, 6.4f),
-            (1.2, "Knight", Skirmish.Blue, 5, -4.5f), (1.4, "Barbarians", Skirmish.Blue, 6, -5), (1.4, "Barbarians", Skirmish.Blue, 4.4f, -5.6f),
+            (1.2, "Knight", Skirmish.Blue, 5, -4.5f), (1.4, "Barbarians", Skirmish.Blue, 6, -5),
+            (1.4, "Barbarians", Skirmish.Blue, 4.4f, -5.6f),
             (2, "BazookaTroop", Skirmish.Blue, 5, -7), (2.2, "BazookaTroop", Skirmish.Blue, 6.6f, -6.6f),
-            (2.4, "Wasp", Skirmish.Blue, 0, -5), (2.6, "Wasp", Skirmish.Blue, 1.4f, -5.4f), (3, "Wasp", Skirmish.Red, -0.6f, 7),
-            (3, "Knight", Skirmish.Red, 4.6f, 7), (3.4, "BazookaTroop", Skirmish.Red, 3.6f, 8.4f), (4, "BigFist", Skirmish.Red, -5.4f, 7.4f),
+            (2.4, "Wasp", Skirmish.Blue, 0, -5), (2.6, "Wasp", Skirmish.Blue, 1.4f, -5.4f),
+            (3, "Wasp", Skirmish.Red, -0.6f, 7),
+            (3, "Knight", Skirmish.Red, 4.6f, 7), (3.4, "BazookaTroop", Skirmish.Red, 3.6f, 8.4f),
+            (4, "BigFist", Skirmish.Red, -5.4f, 7.4f),
         ];
 
         protected override void OnStart() => StartRoutine(Fight());
@@ -58,7 +65,8 @@ static class BattlePage
                 foreach (var team in (int[])[Skirmish.Blue, Skirmish.Red])
                 {
                     var (lane, depth) = (World.ShowRandom.Chance(0.5f) ? -5.5f : 5.5f, World.ShowRandom.Range(4.5f, 7));
-                    fight.Put(World.ShowRandom.Pick(army), team, lane + World.ShowRandom.Range(-1f, 1f), team == Skirmish.Blue ? -depth : depth);
+                    fight.Put(World.ShowRandom.Pick(army), team, lane + World.ShowRandom.Range(-1f, 1f),
+                        team == Skirmish.Blue ? -depth : depth);
                 }
             }
         }

@@ -16,7 +16,8 @@ static class BattleStage
         scenery.SetFloat("_Rim", 0.12f);
         scenery.SetFloat("_Gloss", 0);
         yield return new SceneObject("Camera") { new Camera(), new PostProcessing() };
-        yield return new SceneObject("View") { new VirtualCamera { FieldOfView = 54 } }.At(new(0, 30, -21), new(60, 0, 0));
+        yield return new SceneObject("View") { new VirtualCamera { FieldOfView = 54 } }.At(new(0, 30, -21),
+            new(60, 0, 0));
         yield return world.Content.Get<Model>("models/arena_brazil").Build(scenery);
     }
 }

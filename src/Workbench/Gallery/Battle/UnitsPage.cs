@@ -31,8 +31,11 @@ static class UnitsPage
     {
         yield return new SceneObject("Camera") { new Camera { FieldOfView = 22.5f }, new PostProcessing() }
             .At(new(0, 62, -62), new(45, 0, 0));
-        var ground = new MeshRenderer { Mesh = World.Current.Slot<Shapes>().Box, Materials = [new(Shader.Diffuse, "#EBCB94")] };
-        yield return new SceneObject("Ground") { ground }.At(new(0, -50, 0), default, 100);
+        var box = World.Current.Slot<Shapes>().Box;
+        yield return new SceneObject("Ground")
+        {
+            new MeshRenderer { Mesh = box, Materials = [new(Shader.Diffuse, "#EBCB94")] },
+        }.At(new(0, -50, 0), default, 100);
         yield return new SceneObject("Play") { new Play(units) };
     }
 
@@ -72,14 +75,17 @@ static class UnitsPage
             yield return Wait.Seconds(0.3);
             for (var blow = 1; blow <= 4; blow++)
             {
-                foreach (var (unit, other) in (ReadOnlySpan<(BasicUnitBehaviour, BasicUnitBehaviour)>)[(pair[0], pair[1]), (pair[1], pair[0])])
+                for (var i = 0; i < 2; i++)
                 {
+                    var (unit, other) = (pair[i], pair[1 - i]);
                     unit.Get<IAnimationController>()?.OnAttackNormal(other);
                     other.CurrentHp = other.MaxHp * (1 - blow * 0.2f);
                 }
                 yield return Wait.Seconds(0.9);
             }
-            foreach (var unit in pair) unit.TakeDamage(new(1e6f, [DamageType.Melee, DamageType.Ranged, DamageType.Building], null, null), false);
+            foreach (var unit in pair)
+                unit.TakeDamage(new(1e6f, [DamageType.Melee, DamageType.Ranged, DamageType.Building], null, null),
+                    false);
             yield return Wait.Seconds(1.6);
             sign.Destroy();
 
