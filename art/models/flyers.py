@@ -2,7 +2,7 @@
 import math
 
 from models.kit import Model
-from models.units import S
+from models.units import FLAME, S
 
 
 def wing(p, outline, color, at=(0, 0, 0), lift=0, thick=.08):
@@ -109,21 +109,15 @@ def bumblebee():
     return m.finish(ground=False)
 
 
-def balloon(m, length, color="team", stripe="cream"):
-    """A long balloon with fins; returns the body."""
-    b = m.part("body", at=(0, 0, .9))
-    b.ball((1.16, length, 1.1), color, rings=8, sides=10)
-    for a in (-56, 0, 56):  # thin discs through the balloon: their rims are stripes
-        b.ball((.2, length * 1.01, 1.2), stripe, rings=7, sides=10, turn=(0, a, 0))
-    wing(b, [(.1, -.2), (.72, -.46), (.72, -.1), (.1, .36)], "gold", at=(0, -length * .36, 0), thick=.1)
-    b.prism([(.36, 0), (-.2, 0), (-.46, .66), (-.1, .66)], .1, "gold", at=(0, -length * .36, .2), turn=(0, 0, 90),
-            bevel=.02)
-    return b
-
-
 def zeppelin():
     m = Model(1.1)
-    b = balloon(m, 2.7)
+    b = m.part("body", at=(0, 0, .9))
+    b.ball((1.16, 2.7, 1.1), "team", rings=8, sides=10)
+    for a in (-56, 0, 56):  # thin discs through the balloon: their rims are stripes
+        b.ball((.2, 2.73, 1.2), "cream", rings=7, sides=10, turn=(0, a, 0))
+    wing(b, [(.1, -.2), (.72, -.46), (.72, -.1), (.1, .36)], "gold", at=(0, -.97, 0), thick=.1)
+    b.prism([(.36, 0), (-.2, 0), (-.46, .66), (-.1, .66)], .1, "gold", at=(0, -.97, .2), turn=(0, 0, 90),
+            bevel=.02)
     b.box((.46, 1.0, .3), "wood", at=(0, .1, -.8), bevel=.08)
     b.box((.5, .8, .1), "glow", at=(0, .1, -.66), bevel=.02)
     for i, s in ((1, -1), (2, 1)):
@@ -137,19 +131,18 @@ def zeppelin():
 
 
 def zeppelin_bomb():
-    m = Model(1.1)
-    b = balloon(m, 2.3, "ink", "team")
-    b.lathe([(.56, -.16), (.6, -.14), (.6, .14), (.56, .16)], "team", sides=10, turn=(-90, 0, 0))
-    b.ball((.2, .14, .24), "glow", rings=3, sides=7, at=(.3, .82, .24), mirror=True)
-    w = m.part("propeller_1", at=(0, -1.2, .9), parent="body")
-    w.box((.9, .06, .16), "white", at=(0, 0, -.08), bevel=.01)
-    w.lathe([(.14, 0), (0, .2)], "gold", sides=7, turn=(90, 0, 0))
+    """What falls when the airship does: four bombs in a bundle."""
+    m = Model(.9)
+    b = m.part("body", at=(0, 0, .1))
+    b.lathe([(.46, .2), (.52, .22), (.52, .42), (.46, .44)], "team", sides=12)
+    b.lathe([(.46, .5), (.5, .52), (.5, .6), (.46, .62)], "gold", sides=12)
     for i in range(4):
-        s, y = (-1, 1)[i % 2], .42 if i < 2 else -.42
-        q = m.part(f"bomb_{i + 1}", at=(s * .68, y, .56), parent="body")
-        q.lathe([(0, -.3), (.2, -.14), (.2, .1), (.1, .3)], "orange", sides=8, turn=(90, 0, 0))
-        m.anchor(f"muzzle_{i + 1}", (s * .68, y, .3), f"bomb_{i + 1}")
-    return m.finish(ground=False)
+        x, y = (-.23, .23)[i % 2], (-.23, .23)[i // 2]
+        q = m.part(f"bomb_{i + 1}", at=(x, y, .1), parent="body")
+        q.lathe([(.12, 0), (.23, .14), (.23, .6), (.12, .86), (0, .92)], "ink", sides=8)
+        q.lathe([(.2, .68), (.12, .88), (0, .95)], "orange", sides=8)
+    b.shard((.24, .44), FLAME, at=(0, 0, 1.02), sides=5)
+    return m.finish()
 
 
 def bomber():

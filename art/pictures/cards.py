@@ -37,7 +37,7 @@ POSES = {
 }
 SIDE = dict.fromkeys((*vehicles.ALL, *buildings.ALL), (-28, 22, {}))  # machines show their length
 TOP = dict.fromkeys(flyers.ALL, (-30, 40, {}))  # and wings their breadth
-FLYERS = (units.wasp, *flyers.ALL)
+FLYERS = {units.wasp, *flyers.ALL} - {flyers.zeppelin_bomb}
 
 # Faces of opponents, in the enemy's colours.
 FOES = [units.barbarian]
