@@ -53,7 +53,7 @@ sealed class Person(World world)
 
     /// <summary>Files are read in real time, however fast the world goes.</summary>
     public void WaitForScene(string name) =>
-        WaitFor(name, () => world.Scenes.Active.Name == name, 30, static () => Thread.Sleep(8));
+        WaitFor(name, () => world.Scenes.Active.Name == name, 30, static () => Thread.Sleep(16));
 
     bool Ask(Func<bool> question)
     {

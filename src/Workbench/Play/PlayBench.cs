@@ -1,5 +1,6 @@
 using Engine.Desktop;
 using GameCore.Multiplayer;
+using VelnorHttpService;
 
 namespace Workbench.Play;
 
@@ -23,6 +24,8 @@ static class PlayBench
         using var window = new DesktopWindow(world, new() { Size = (width, width * 16 / 9), IsHidden = true });
         var (person, strip) = (new Person(world), new FilmStrip((int)arguments.Number("columns", 8)));
         void Shoot() => strip.Add(window.Picture());
+        var backend = Directory.CreateTempSubdirectory("brightfall-play-"); // an account of its own, for this run only
+        world.Run(() => LocalBackend.Current.Folder = backend.FullName);
         GameProgram.Start(world);
         var longest = arguments.Number("for", LongestMatch);
         for (var battle = 1; battle <= battles; battle++)
