@@ -66,6 +66,6 @@ public class DataTests : TestWorld
         Assert.Equal(42, tables.Card("LaserTower")!.ToStats().StageDamages.Count);
         Assert.Equal(tables.Cards.Count, tables.Cards.Select(card => card.Id).Distinct().Count());
         var guard = tables.Towers.First(tower => tower.Type == TowerType.Guard).ToDto(3);
-        Assert.Equal((3, 2640), (guard.Level, guard.TowerStatsForAllLevels[1].HitPoints));
+        Assert.Equal((3, Numbers.TowerHealth(2)), (guard.Level, guard.TowerStatsForAllLevels[1].HitPoints));
     }
 }

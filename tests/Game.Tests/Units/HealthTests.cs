@@ -169,10 +169,10 @@ public sealed class HealthTests : IDisposable
                 new() { BotDeck = [new(AllCardsList.Instance.GetCardByName("Knight")!, 2)], BotTowerAndBaseLevel = 4 };
             players.serverUserInfos.RemoveAt(1);
             Assert.Equal((Numbers.Health("Knight", 2), Numbers.Health("Barbarians")), (Hp("Knight", 3), Hp("Barbarians", 3)));
-            Assert.Equal(3194, Hp("TowerBlue", 3)); // a bot's towers are the human's, at its own level
+            Assert.Equal(Numbers.TowerHealth(4), Hp("TowerBlue", 3)); // a bot's towers are the human's, at its own level
 
             TutorialManager.IsTutorialActive = true;
-            Assert.Equal(1597, Hp("TowerBlue", 3));
+            Assert.Equal(Numbers.TowerHealth(4) / 2f, Hp("TowerBlue", 3));
             ServerMatchManager.IsTest = true;
             Assert.Equal(9, fight.Place("Knight", 2, 0, -5).State.Level);
         });

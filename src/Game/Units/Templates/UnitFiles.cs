@@ -20,7 +20,8 @@ public sealed class UnitFiles
     {
         var folder = Path.Combine(assetFolder, "data");
         Units = Directory.EnumerateFiles(Path.Combine(folder, "units"), "*.json", SearchOption.AllDirectories)
-            .Select(file => (Read<UnitRecord>(file) with { Name = Path.GetFileNameWithoutExtension(file) }).WithHabits())
+            .Select(file => Read<UnitRecord>(file) with { Name = Path.GetFileNameWithoutExtension(file) })
+            .Select(Habits.WithHabits)
             .OrderBy(unit => unit.Name, StringComparer.Ordinal).ToList();
         byKey = Units.ToDictionary(unit => UnitTemplates.KeyOf(unit.Name));
         Shots = Read<Dictionary<string, ShotRecord>>(Path.Combine(folder, "shots.json"));

@@ -28,8 +28,8 @@ public sealed record UnitRecord
     public bool HitsHidden { get; init; }
     public float DeployTime { get; init; } = 1;
 
-    /// <summary>Nobody aims at it.</summary>
-    public bool IsScenery { get; init; }
+    /// <summary>Nobody aims at it, at least until its own controller shows it to them.</summary>
+    public bool Unseen { get; init; }
 
     /// <summary>Its brain waits until somebody wakes it.</summary>
     public bool Sleeps { get; init; }

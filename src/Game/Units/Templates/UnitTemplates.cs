@@ -151,7 +151,7 @@ public static class UnitTemplates
         deployTime = record.DeployTime,
         startStateBrainInActive = record.Sleeps,
         autoToggleStateBrain = !Controllers.ServesServer(record.Name), // its controller wakes it
-        dontSubscribeToObjectiveTargetManagerOnAttach = record.IsScenery || record.Type == UnitTypes.HiddenGround,
+        dontSubscribeToObjectiveTargetManagerOnAttach = record.Unseen || record.Type == UnitTypes.HiddenGround,
         doBurnHp = record.BurnsFor > 0,
         burnLifeTime = record.BurnsFor,
         deathAnimDelay = record.DeathDelay,
