@@ -58,7 +58,7 @@ public sealed partial class BasicUnitBehaviour
 
     void SpawnObjects(List<PoolObjectPrefabWithPosition> objects)
     {
-        foreach (var item in objects)
+        foreach (var item in objects.Where(item => !item.isDeathDamage)) // those the server sends as units
             if (ObjectPooler.Instance.Spawn(item.PoolObjectPrefab, (item.Point ?? Self).Position,
                 Quaternion.Identity) is { } made)
                 made.LocalScale *= item.SizeMultiplier;
