@@ -9,6 +9,7 @@ public sealed class SceneManager : AutoSingleton<SceneManager>
     protected override void OnInitiate() => Initiated++;
 }
 
+public sealed class SceneWatcher : AutoEntityEventListenerSingleton<SceneWatcher, IUnitState>;
 public sealed class LastingManager : PersistentAutoSingleton<LastingManager>;
 public sealed class LastingListener : PersistentAutoGlobalEventListenerSingleton<LastingListener>;
 public sealed class SummonedListener : PersistentGlobalEventListenerSingleton<SummonedListener>;
@@ -39,6 +40,11 @@ public class SingleInstanceTests : TestWorld
 
     static readonly Dictionary<string, Base> bases = new()
     {
+        [nameof(SceneWatcher)] = new(() => SceneWatcher.Instance, () => new SceneWatcher())
+        {
+            CreatesItself = true,
+            DuplicateLog = LogLevel.Error,
+        },
         [nameof(SceneManager)] = new(() => SceneManager.Instance, () => new SceneManager())
         {
             CreatesItself = true,

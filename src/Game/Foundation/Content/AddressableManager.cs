@@ -80,6 +80,15 @@ public sealed partial class AddressableManager : PersistentAutoGlobalEventListen
         for (var claims = RemoveAssetFromDictionary(asset); claims > 0; claims--) World.Current.Content.Release(asset);
     }
 
+    /// <summary>Gives back all assets of a table and empties it.</summary>
+    public static void ReleaseAssetsInDictionary<TKey, TAsset>(Dictionary<TKey, TAsset?> table)
+        where TKey : notnull where TAsset : Asset
+    {
+        foreach (var asset in table.Values)
+            if (asset.Exists()) World.Current.Content.Release(asset);
+        table.Clear();
+    }
+
     /// <summary>
     /// Gives back all that is held for a scene. What some object still uses stays in memory until it is done.
     /// </summary>
