@@ -1,7 +1,7 @@
 # Sourced by play and test: brings what a fresh Debian machine lacks beside the .NET SDK, and says so.
 
 # have_library NAME: whether the system's loader knows a shared library.
-have_library() { /sbin/ldconfig -p | grep -q "$1"; }
+have_library() { /sbin/ldconfig -p | grep "$1"; }  # reads to the end: a pipe cut short counts as a failure
 
 # need PACKAGE CHECK...: installs a Debian package unless the check succeeds.
 missing=()

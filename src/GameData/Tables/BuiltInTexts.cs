@@ -34,7 +34,7 @@ public static class BuiltInTexts
             Level = 1,
         })];
 
-    static RemoteConfig Configuration(GameTables tables)
+    public static RemoteConfig Configuration(GameTables tables)
     {
         List<int> Coins(CardRarityType rarity) => [.. tables.Upgrades.Of(rarity).Select(price => (int)price.CoinCount)];
         List<int> Copies(CardRarityType rarity) => [.. tables.Upgrades.Of(rarity).Select(price => price.CardCount)];

@@ -3,7 +3,6 @@ using System.Text.Json;
 using DataManagement.DataTransferObjects;
 using GameData;
 using VelnorHttpService;
-using VelnorHttpService.Velnor.CardService.Dto;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace DataManagement;
@@ -20,48 +19,18 @@ public sealed partial class DataHandler
             new InventoryDto { ItemType = ItemType.Card, CardId = card.Id, Card = card, Amount = 1, Level = 1 })],
     };
 
-    public HttpResultDto<List<TowerDto>> GetTutorialUserTowers() =>
-        new() { Result = [.. Tables.Towers.Select(tower => tower.ToDto(1))] };
+    public HttpResultDto<List<TowerDto>> GetTutorialUserTowers() => new() { Result = [.. Tables.TowersAt(1)] };
 
     public async Task RequestRemoteConfig(Action<RemoteConfig>? success)
     {
         await World.Current.Scheduler.Delay(1, realTime: true);
-        success?.Invoke(Configuration());
+        success?.Invoke(BuiltInTexts.Configuration(Tables));
     }
 
     public async Task RequestRemoteConfigMD5(Action<string>? result)
     {
         await World.Current.Scheduler.Delay(1, realTime: true);
-        var configuration = JsonSerializer.SerializeToUtf8Bytes(Configuration(), WireFormat.Options);
+        var configuration = JsonSerializer.SerializeToUtf8Bytes(BuiltInTexts.Configuration(Tables), WireFormat.Options);
         result?.Invoke(Convert.ToHexStringLower(MD5.HashData(configuration)));
-    }
-
-    static RemoteConfig Configuration()
-    {
-        List<int> Coins(CardRarityType rarity) => [.. Tables.Upgrades.Of(rarity).Select(step => (int)step.CoinCount)];
-        List<int> Copies(CardRarityType rarity) => [.. Tables.Upgrades.Of(rarity).Select(step => step.CardCount)];
-        return new()
-        {
-            generalData = new()
-            {
-                commonCardUpgradeCosts = Coins(CardRarityType.Common),
-                rareCardUpgradeCosts = Coins(CardRarityType.Rare),
-                epicCardUpgradeCosts = Coins(CardRarityType.Epic),
-                legendaryCardUpgradeCosts = Coins(CardRarityType.Legendary),
-                uniuqeCardUpgradeCosts = Coins(CardRarityType.Mythic),
-                commonCardUpgradeCardsNeeded = Copies(CardRarityType.Common),
-                rareCardUpgradeCardsNeeded = Copies(CardRarityType.Rare),
-                epicCardUpgradeCardsNeeded = Copies(CardRarityType.Epic),
-                legendaryCardUpgradeCardsNeeded = Copies(CardRarityType.Legendary),
-                uniuqeCardUpgradeCardsNeeded = Copies(CardRarityType.Mythic),
-            },
-            // Both records name the same numbers, in letters of another case.
-            unitStats = [.. Tables.Catalogue.Select(card => new UnitStat
-            {
-                unitName = card.Name,
-                statDefinitions = JsonSerializer.SerializeToNode(card.StatDefinitions, WireFormat.Options)
-                    .Deserialize<DataTransferObjects.StatDefinition>(WireFormat.Options)!,
-            })],
-        };
     }
 }
