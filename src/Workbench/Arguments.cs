@@ -12,6 +12,8 @@ sealed class Arguments(string[] words)
     public string? this[string name] =>
         Array.IndexOf(words, $"--{name}") is >= 0 and var i ? words.ElementAtOrDefault(i + 1) : null;
 
+    public bool Has(string name) => words.Contains($"--{name}");
+
     public IEnumerable<string> WordsFrom(int index) => plain.Skip(index);
 
     public double Number(string name, double otherwise) =>

@@ -19,6 +19,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Battle.MatchBench.Run),
     ("balance", "[--mode clash|capture --matches 400 --seed 1]: plays many matches on all cores; prints how cards do",
         Workbench.Battle.BalanceBench.Run),
+    ("counters", "[--fights no]: writes how well each card answers each other one, from what they are and how they fight",
+        Workbench.Battle.CounterBench.Run),
     ("measure", "[units]: shows what the engine costs, or a battle with its picture", Measurements.Run),
 };
 

@@ -5,12 +5,13 @@ using Units.Brains.StateScripts;
 
 namespace GameCore.Bots;
 
-/// <summary>What a simulated player knows of a card: the gist of its numbers.</summary>
-sealed record Abilities
+/// <summary>What bots know of a card: the gist of its numbers.</summary>
+public sealed record Abilities
 {
     sealed class Known
     {
         public readonly Dictionary<string, Abilities> Cards = [];
+        public readonly Dictionary<string, Card?> Units = [];
     }
 
     public bool IsUnit { get; init; }
@@ -40,6 +41,19 @@ sealed record Abilities
         var known = World.Current.Slot<Known>().Cards;
         return known.TryGetValue(card.Name, out var found) ? found : known[card.Name] = Learn(card);
     }
+
+    /// <summary>The card that a unit came with, or that bears its name when another unit has brought it.</summary>
+    public static Card? CardOf(BasicUnitBehaviour unit)
+    {
+        var known = World.Current.Slot<Known>().Units;
+        if (known.TryGetValue(unit.Name, out var found)) return found;
+        var name = unit.Name.Split('(')[0];
+        return known[unit.Name] = unit.UnitCard ?? AllCardsList.Instance?.GetCardByName(name);
+    }
+
+    /// <summary>What a single unit is still worth in a fight.</summary>
+    public static float StrengthOf(BasicUnitBehaviour unit) => CardOf(unit) is { } card && Of(card) is { IsUnit: true } can
+        ? can.Strength / can.Count * Math.Clamp(unit.CurrentHp / Math.Max(1, unit.MaxHp), 0, 1) : 0;
 
     static Abilities Learn(Card card)
     {

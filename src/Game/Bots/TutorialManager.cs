@@ -7,6 +7,7 @@ public static class TutorialManager
     {
         public Action<bool>? TutorialChecked;
         public bool IsActive;
+        public float BotSkill = 0.5f;
     }
 
     /// <summary>The match that runs is a tutorial.</summary>
@@ -14,6 +15,13 @@ public static class TutorialManager
     {
         get => World.Current.Slot<State>().IsActive;
         set => World.Current.Slot<State>().IsActive = value;
+    }
+
+    /// <summary>How good the bot of the running lesson is, from 0 to 1.</summary>
+    public static float CurrentTutorialBotSkill
+    {
+        get => World.Current.Slot<State>().BotSkill;
+        set => World.Current.Slot<State>().BotSkill = value;
     }
 
     /// <summary>The start-up has decided whether the player enters the tutorial.</summary>

@@ -1,4 +1,5 @@
 using InventorySystem;
+using VelnorHttpService;
 
 namespace GameCore.Multiplayer;
 
@@ -12,7 +13,14 @@ public sealed class ServerPlayerManager : PersistentAutoGlobalEventListenerSingl
 
     public readonly List<PlayerInfo> playerInfos = [];
     public readonly List<ServerUserInfo> serverUserInfos = [];
+
+    /// <summary>What the bot of the match plays with. Set it before the battle scene, and the bot is there.</summary>
     public BotProfile? CurrentBotProfile;
+
+    /// <summary>Whom the bot plays against, as the backend knows the player; the bot is as good as that says.</summary>
+    public UserGameStateDto? BotOpponentPlayer;
+
+    public bool InMatchWithBot => playerInfos.Exists(static player => player.IsBot);
 
     public PlayerInfo? GetPlayerInfoByConnectionId(int id) => playerInfos.Find(player => player.Id == id);
 

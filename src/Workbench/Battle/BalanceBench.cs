@@ -14,6 +14,11 @@ static class BalanceBench
 
     public static void Run(Arguments arguments)
     {
+        if (arguments.Has("bots"))
+        {
+            BotBench.Run(arguments);
+            return;
+        }
         var (count, first, mode) =
             ((int)arguments.Number("matches", 400), (ulong)arguments.Number("seed", 1), MatchBench.ModeOf(arguments));
         var matches = new ConcurrentBag<Match>();

@@ -22,12 +22,15 @@ public sealed class Duel : IDisposable
     readonly LocalMatchHistory history = new();
     readonly List<SimulatedPlayer> players = [];
 
-    public Duel(ulong seed, GameMode mode = GameMode.Clash, int level = 1)
-        : this(new World(new() { Seed = seed, StartUtc = DateTime.UnixEpoch }), mode, level) { }
+    readonly (float Blue, float Red)? botSkills;
 
-    public Duel(World world, GameMode mode, int level)
+    /// <summary>Between bots of some skill, or else between two simulated players.</summary>
+    public Duel(ulong seed, GameMode mode = GameMode.Clash, int level = 1, (float Blue, float Red)? botSkills = null)
+        : this(new World(new() { Seed = seed, StartUtc = DateTime.UnixEpoch }), mode, level, botSkills) { }
+
+    public Duel(World world, GameMode mode, int level, (float Blue, float Red)? botSkills = null)
     {
-        World = world;
+        (World, this.botSkills) = (world, botSkills);
         World.Run(() =>
         {
             GameProgram.Define(World);
@@ -128,12 +131,12 @@ public sealed class Duel : IDisposable
 
     void Think()
     {
-        if (players.Count == 0)
+        if (startedAt == 0)
         {
-            if (!SceneSetupManager.CurrentInstance.SetupCompleted || startedAt > 0) return;
+            if (!SceneSetupManager.CurrentInstance.SetupCompleted) return;
             startedAt = World.Time.FixedNow;
-            players.Add(new(Blue, true, BlueDeck));
-            players.Add(new(Red, false, RedDeck));
+            Add(Blue, BlueDeck, botSkills?.Blue);
+            Add(Red, RedDeck, botSkills?.Red);
             ServerMatchManager.Instance.StartGame(GameStartType.MainRound);
         }
         if (Winner is not null || !SceneSetupManager.CurrentInstance.StartGameSetupCompleted) return;
@@ -141,6 +144,22 @@ public sealed class Duel : IDisposable
             Tell($"energy grows {gainSpeed = speed} times as fast");
         foreach (var player in players) player.Think();
     }
+
+    /// <summary>A negative skill is that of a simulated player.</summary>
+    void Add(int team, IReadOnlyList<Card> deck, float? skill)
+    {
+        if (skill is not >= 0)
+        {
+            players.Add(new(team, team == Blue, deck));
+            return;
+        }
+        ServerPlayerManager.Instance!.GetPlayerInfoByConnectionId(team)!.IsBot = true;
+        var bot = BotBrain.Add(team, new() { BotDeck = [.. deck.Select(static card => new BotProfile.BotCard(card))] }, skill);
+        if (Explains) bot.Explained += text => Tell($"{Skirmish.Side(team)} {text}");
+    }
+
+    /// <summary>Whether the bots tell their reasons.</summary>
+    public bool Explains { get; init; }
 
     public void Dispose() => World.Dispose();
 }

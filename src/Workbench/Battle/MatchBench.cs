@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using GameCore.Multiplayer;
 
 namespace Workbench.Battle;
@@ -19,8 +20,11 @@ static class MatchBench
             return;
         }
         var start = Stopwatch.GetTimestamp();
+        (float, float)? skills = arguments.Has("bots")
+            ? ((float)arguments.Number("bots", 0), float.Parse(arguments.Word(0, "The second bot's skill"), CultureInfo.InvariantCulture))
+            : null;
         using var duel = new Duel((ulong)arguments.Number("seed", 1), ModeOf(arguments),
-            (int)arguments.Number("level", 1));
+            (int)arguments.Number("level", 1), skills) { Explains = arguments.Has("explain") };
         duel.World.Logger.Written += line =>
         {
             if (line.Level == LogLevel.Error) Console.Error.WriteLine($"{line.Text} {line.Error}");

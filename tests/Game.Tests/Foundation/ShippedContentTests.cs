@@ -1,4 +1,5 @@
 using Game.Presentation;
+using GameCore.Bots;
 
 namespace Game.Tests.Foundation;
 
@@ -13,5 +14,6 @@ public class ShippedContentTests
         GameProgram.Define(world);
         Assert.Empty(ContentCheck.Run(world));
         Assert.Equal([], LooksCheck.Run(world));
+        Assert.Equal([], BotCheck.Run(world));
     }
 }

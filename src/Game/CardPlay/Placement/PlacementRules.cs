@@ -14,9 +14,9 @@ public static class PlacementRules
     static readonly float[] blueFrontline = [-8, 0, 8, 9, 15.5f], redFrontline = [8, 0, -8, -9, -15.5f];
 
     /// <summary>Moves a point into the area of a side that defends a base and two towers.</summary>
-    public static Vector3 MoveIntoClashArea(Vector3 point, Card card, bool isFirstPlayer, TeamStateInfo? enemy)
+    public static Vector3 MoveIntoClashArea(Vector3 point, Card? card, bool isFirstPlayer, TeamStateInfo? enemy)
     {
-        if (card.canBePlayedOnEnemySide) return MoveOntoField(point);
+        if (card is { canBePlayedOnEnemySide: true }) return MoveOntoField(point);
         var forward = isFirstPlayer ? 1 : -1;
         var beyond = point.Z * forward + NeutralStrip;
         var extension = Extension(ref point.X, beyond, enemy);
@@ -40,9 +40,9 @@ public static class PlacementRules
     }
 
     /// <summary>Moves a point into the area of a side that has come forward by some steps.</summary>
-    public static Vector3 MoveIntoCaptureArea(Vector3 point, Card card, bool isFirstPlayer, int frontlineStep)
+    public static Vector3 MoveIntoCaptureArea(Vector3 point, Card? card, bool isFirstPlayer, int frontlineStep)
     {
-        if (card.canBePlayedOnEnemySide) return MoveOntoField(point);
+        if (card is { canBePlayedOnEnemySide: true }) return MoveOntoField(point);
         var front = FrontlineOf(isFirstPlayer, frontlineStep);
         var back = isFirstPlayer ? -CaptureAreaBack : CaptureAreaBack;
         return point with { Z = Math.Clamp(point.Z, Math.Min(front, back), Math.Max(front, back)) };

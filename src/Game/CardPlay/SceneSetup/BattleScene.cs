@@ -1,6 +1,7 @@
 using Engine.Physics;
 using GameArchitecture;
 using GameCore.AdressableManagement;
+using GameCore.Bots;
 using Units;
 
 namespace GameCore.Multiplayer;
@@ -18,14 +19,21 @@ public static class BattleScene
         SpellTemplates.Define(world);
         world.Content.Define(Managers, static () => new SceneObject
         {
-            new ServerMatchManager(), new ObjectiveTargetManager(), new ServerUnitManager(),
+            new ServerMatchManager(), new ObjectiveTargetManager(), new ServerUnitManager(), new ServerEmoteManager(),
         });
         world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.TowerConstruction)), BuildGround);
+        world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.BotControllers)), BuildBot);
         world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.EnergyController)), static () => new SceneObject
         {
             new NetworkEntity(EnergyControllerState_Meta.Instance), new ServerEnergyController(), new ClientEnergyController(),
         });
     }
+
+    static SceneObject BuildBot() => new()
+    {
+        new NetworkEntity(EnergyControllerState_Meta.Instance), new BotEnergyControllerServer(), new BotCardControllerServer(),
+        new BotBrain(),
+    };
 
     /// <summary>Ground to build on, with a body that fingers can find.</summary>
     static SceneObject BuildGround() => new()
@@ -49,9 +57,11 @@ public static class BattleScene
     static IEnumerable<Card> CardsOfMatch()
     {
         var all = AllCardsList.Instance?.AllCards ?? [];
-        var users = ServerPlayerManager.Instance?.serverUserInfos ?? [];
-        return users.Count > 1 && users.TrueForAll(user => user.Deck.Count > 0)
-            ? all.Where(card => users.Exists(user => user.Holds(card)))
+        if (ServerPlayerManager.Instance is not { playerInfos.Count: > 1 } players) return all;
+        var users = players.serverUserInfos;
+        var bot = players.CurrentBotProfile?.BotDeck.ConvertAll(static card => card.Card) ?? [];
+        return users.Count + (bot.Count > 0 ? 1 : 0) == players.playerInfos.Count && users.TrueForAll(user => user.Deck.Count > 0)
+            ? all.Where(card => bot.Contains(card.Name) || users.Exists(user => user.Holds(card)))
             : all;
     }
 

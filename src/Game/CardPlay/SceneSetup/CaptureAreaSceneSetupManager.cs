@@ -19,7 +19,7 @@ public sealed class CaptureAreaSceneSetupManager : ModeSceneSetup<CaptureAreaSce
     protected override TeamObjectives SetupTeam(int player, int team) =>
         new(team, Summon(ZarnPrefabs.BaseBlue, BaseSpot(player), team));
 
-    public override Vector3 MoveIntoPlayArea(Vector3 point, Card card, int player)
+    public override Vector3 MoveIntoPlayArea(Vector3 point, Card? card, int player)
     {
         var match = CaptureAreaMatchManager.Instance;
         var frontline = player == 0 ? match.CurrentTeamBlueFrontline : match.CurrentTeamRedFrontline;

@@ -16,6 +16,6 @@ public sealed class ClashSceneSetupManager : ModeSceneSetup<ClashSceneSetupManag
         return new(team, Summon(ZarnPrefabs.BaseBlue, BaseSpot(player), team), left, right);
     }
 
-    public override Vector3 MoveIntoPlayArea(Vector3 point, Card card, int player) => PlacementRules.MoveIntoClashArea(
+    public override Vector3 MoveIntoPlayArea(Vector3 point, Card? card, int player) => PlacementRules.MoveIntoClashArea(
         point, card, player == 0, Players.ElementAtOrDefault(1 - player)?.TeamState);
 }

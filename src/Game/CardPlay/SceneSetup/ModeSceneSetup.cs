@@ -1,4 +1,5 @@
 using GameArchitecture;
+using GameCore.Bots;
 using Units;
 
 namespace GameCore.Multiplayer;
@@ -22,8 +23,10 @@ public interface ISceneSetupManager
     void SetupTeamTowers();
     void SetupEnergyControllers();
 
-    /// <summary>The nearest point to a wish where a player, counted from 0, may play a card.</summary>
-    Vector3 MoveIntoPlayArea(Vector3 point, Card card, int player);
+    /// <summary>
+    /// The nearest point to a wish where a player, counted from 0, may play a card; without one, where any may go.
+    /// </summary>
+    Vector3 MoveIntoPlayArea(Vector3 point, Card? card, int player);
 }
 
 /// <summary>What both modes do alike.</summary>
@@ -46,7 +49,7 @@ public abstract class ModeSceneSetup<T> : SingletonBase<T>, ISceneSetupManager w
     /// <summary>Puts a player's towers and base on the field.</summary>
     protected abstract TeamObjectives SetupTeam(int player, int team);
 
-    public abstract Vector3 MoveIntoPlayArea(Vector3 point, Card card, int player);
+    public abstract Vector3 MoveIntoPlayArea(Vector3 point, Card? card, int player);
 
     public void SetupServer()
     {
@@ -54,7 +57,15 @@ public abstract class ModeSceneSetup<T> : SingletonBase<T>, ISceneSetupManager w
         ServerEnergyController.ResetControllers();
         foreach (var player in Players)
             Network.Current.Entities.Instantiate(ZarnPrefabs.EnergyController).Self.Require<ServerEnergyController>().TeamID = player.Id;
+        CheckPrepareBotPlayer();
         SetupCompleted = WasServer = true;
+    }
+
+    /// <summary>A player who is a bot plays by itself from here on.</summary>
+    static void CheckPrepareBotPlayer()
+    {
+        if (ServerPlayerManager.Instance is not { CurrentBotProfile: { } profile } players) return;
+        if (players.playerInfos.Find(static player => player.IsBot) is { } bot) BotBrain.Add(bot.Id, profile);
     }
 
     public void OnEvent(GameStartEvent evnt)

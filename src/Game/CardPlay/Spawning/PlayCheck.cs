@@ -31,15 +31,21 @@ public static class PlayCheck
         var last = World.Current.Slot<Hands>().LastPlayed;
         if (user.Deck.Count > 4 && last.GetValueOrDefault(teamId) == card.Name) return "it is not in the hand";
 
+        if (PutOnGround(play, card, players.IndexOfPlayer(teamId)) is { } reason) return reason;
+        last[teamId] = card.Name;
+        return null;
+    }
+
+    /// <summary>Puts the units of a play where they can stand, or tells why they can't.</summary>
+    public static string? PutOnGround(PlayedCardInfo play, Card card, int player)
+    {
         var places = play.SpawnPositions;
         if (places.Count != card.unitCount) return $"it has {card.unitCount} places, not {places.Count}";
         for (var i = 0; i < places.Count; i++)
         {
-            if (Ground(places[i], card, players.IndexOfPlayer(teamId)) is not { } ground)
-                return $"{places[i]} is out of bounds";
+            if (Ground(places[i], card, player) is not { } ground) return $"{places[i]} is out of bounds";
             places[i] = ground;
         }
-        last[teamId] = card.Name;
         return null;
     }
 

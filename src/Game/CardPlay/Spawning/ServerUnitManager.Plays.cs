@@ -93,12 +93,12 @@ public sealed partial class ServerUnitManager
     public async Task<CardPlayedResult> ProcessCardPlayedAction(int teamId, Card receivedCard, string cardName,
         PlayedCardInfo playedCardInfo, bool canUseQueuedEnergy)
     {
+        if (ServerPlayerManager.Instance?.GetPlayerInfoByConnectionId(teamId) is { IsBot: true })
+            return new(true, await Spawn()); // it has paid from its own energy
         var energy = ServerEnergyController.GetControllerByTeamID(teamId)
             ?? throw new InvalidOperationException($"Team {teamId} has no energy.");
-        var paid = energy.UseEnergy(receivedCard.manaCost, () => _ = Guarded(Spawn()), canUseQueuedEnergy);
-        var isBot = ServerPlayerManager.Instance?.GetPlayerInfoByConnectionId(teamId) is { IsBot: true };
-        return paid == UseEnergyResult.Success || (isBot && paid == UseEnergyResult.Fail)
-            ? new(true, await Spawn()) : new();
+        return energy.UseEnergy(receivedCard.manaCost, () => _ = Guarded(Spawn()), canUseQueuedEnergy)
+            == UseEnergyResult.Success ? new(true, await Spawn()) : new();
 
         Task<List<BasicUnitBehaviour?>> Spawn() => receivedCard.spawnTiming == Card.SpawnTiming.Sequential
             ? PlayMultipleSequentialUnit(cardName, teamId, receivedCard, playedCardInfo)

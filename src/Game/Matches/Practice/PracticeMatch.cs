@@ -12,7 +12,6 @@ namespace GameCore.Multiplayer;
 /// </summary>
 public sealed class PracticeMatch : Scenelet
 {
-    const int DeckSize = 8;
     const double CountSeconds = 0.6;
 
     /// <summary>What a player who has chosen nothing yet fights with.</summary>
@@ -26,8 +25,6 @@ public sealed class PracticeMatch : Scenelet
         public PracticeMatch? Running;
     }
 
-    SimulatedPlayer? opponent;
-
     /// <summary>Introduces the players, and brings them to the battlefield.</summary>
     public static void Start(string name, int trophies)
     {
@@ -38,25 +35,24 @@ public sealed class PracticeMatch : Scenelet
         var tables = GameTables.Of(world.Options.AssetFolder);
         var cards = (AllCardsList.Instance ??= AllCardsList.Of(tables)).AllCards;
         ClientPlayerManager.Deck = cards.FindAll(card => starterDeck.Contains(card.Name));
-        var others = cards.FindAll(static card => card.type == Card.CardType.Unit);
-        world.Random.Shuffle(others);
+        var players = ServerPlayerManager.Instance!;
+        players.BotOpponentPlayer = UserCardManager.Instance?.GameState;
+        players.CurrentBotProfile = BotSettings.Instance.GetSuitableBotProfileByTrophy(trophies);
         var me = new PlayerInfo { Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
         var opponent = new PlayerInfo
         {
             Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(names),
-            CurrentTrophies = trophies,
+            CurrentTrophies = players.CurrentBotProfile?.GetRandomTrophy() ?? trophies, TeamState = new(),
         };
         Join(me, ClientPlayerManager.Deck, tables);
-        Join(opponent, others[..DeckSize], tables);
-        ClientPlayerManager.PlayerInfos = [.. ServerPlayerManager.Instance!.playerInfos];
+        players.playerInfos.Add(opponent);
+        ClientPlayerManager.PlayerInfos = [.. players.playerInfos];
 
-        var match = new PracticeMatch { opponentDeck = others[..DeckSize] };
+        var match = new PracticeMatch();
         world.Slot<State>().Running = match;
         world.Spawn(new SceneObject("PracticeMatch") { match }).KeepAcrossScenes();
         world.Scenes.Load(VersusScreen.Name);
     }
-
-    List<Card> opponentDeck = [];
 
     static void Join(PlayerInfo player, IReadOnlyList<Card> deck, GameTables tables)
     {
@@ -89,13 +85,7 @@ public sealed class PracticeMatch : Scenelet
         }
         ClientMatchManager.Instance!.ShowRoundStatusMessage("Battle.Go");
         BattleSounds.Play("battle_begin");
-        opponent = new(ServerPlayerManager.PracticeDummyConnectionId, isFirst: false, opponentDeck);
         ServerMatchManager.Instance.StartGame(GameStartType.MainRound);
-    }
-
-    protected override void OnFixedStep()
-    {
-        if (opponent is not null && SceneSetupManager.CurrentInstance.StartGameSetupCompleted) opponent.Think();
     }
 
     /// <summary>Ends the match, whatever its state, and goes back to the menu.</summary>

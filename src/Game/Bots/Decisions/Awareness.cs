@@ -1,0 +1,112 @@
+using Engine.Behaviour;
+using GameCore.Multiplayer;
+using Units;
+
+namespace GameCore.Bots;
+
+/// <summary>
+/// Leaves out the enemies whom the own units will deal with: whoever answers everything has no energy left to attack.
+/// A side of the field counts as a whole.
+/// </summary>
+public sealed class BotOpenLanes : BotCalculator
+{
+    public Input<LaneStatus[]> lanes = new();
+    public Input<float> skill = new();
+
+    /// <summary>How much stronger than the own units an attack has to be, and how weak it may be to be left to the towers.</summary>
+    public float Worry = 1, Trifle = 150;
+
+    /// <summary>How far from the middle towards the enemy's base an attack begins.</summary>
+    public float Foresight = 5;
+
+    /// <summary>How far off the bot's guess may be when it knows nothing of the game.</summary>
+    public float Misjudgement = 0.6f;
+    public readonly Output<LaneStatus[]> open = new();
+    public readonly Output<bool> isPressed = new();
+
+    readonly LaneStatus[] result = [.. Enum.GetValues<LaneStatus.LanePosition>().Select(position => new LaneStatus(position))];
+    double guessesAt;
+    float guess = 1;
+
+    protected override bool IsDirty() => true;
+
+    protected override void Calculate()
+    {
+        if (!lanes.TryRead(out var all)) return;
+        Guess();
+        var (left, right) = (IsOpen(-1), IsOpen(1));
+        var count = 0;
+        for (var i = 0; i < result.Length; i++)
+        {
+            var units = result[i].UnitsInLane;
+            units.Clear();
+            foreach (var lane in all)
+                if (lane.Position == result[i].Position)
+                    foreach (var unit in lane.UnitsInLane)
+                        if (Depth(unit.Unit) < Foresight && (SideOf(unit.Unit) < 0 ? left : right)) units.Add(unit);
+            count += units.Count;
+        }
+        open.Set(result);
+        isPressed.Set(count > 0);
+    }
+
+    /// <summary>People judge a fight once and stay with it for a while.</summary>
+    void Guess()
+    {
+        var now = World.Current.Time.FixedNow;
+        if (now < guessesAt) return;
+        guessesAt = now + 4;
+        guess = 1 + World.Current.Random.Range(-1f, 1f) * Misjudgement * (1 - skill.Or(0.5f));
+    }
+
+    /// <summary>From the middle towards the enemy's base.</summary>
+    float Depth(BasicUnitBehaviour unit) => -unit.Self.Position.Z * Bot.Side;
+
+    float SideOf(BasicUnitBehaviour unit) => unit.Self.Position.X * Bot.Side;
+
+    bool IsOpen(int side)
+    {
+        var (threat, support) = (0f, 0f);
+        var units = ObjectiveTargetManager.Instance.AllUnits;
+        for (var i = 0; i < units.Count; i++)
+        {
+            var unit = units[i];
+            if (unit.IsObjective || unit.IsDead || SideOf(unit) < 0 != side < 0 || Depth(unit) > Foresight) continue;
+            if (unit.State.Team == Bot.Team) support += Abilities.StrengthOf(unit);
+            else threat += Abilities.StrengthOf(unit);
+        }
+        return threat * guess > Trifle + support * Worry;
+    }
+}
+
+/// <summary>The cards of the hand that make sense now; nobody casts a spell on empty ground.</summary>
+public sealed class BotSensibleHand : BotCalculator
+{
+    public Input<IReadOnlyList<Card>> hand = new();
+
+    /// <summary>Whether the cards are to attack with; else they are to defend.</summary>
+    public bool Attacks;
+
+    /// <summary>What a point of energy has to hurt the enemy for a spell.</summary>
+    public float HarmForEnergy = 160;
+    public readonly Output<IReadOnlyList<Card>> sensible = new();
+
+    readonly List<Card> cards = [];
+
+    protected override bool IsDirty() => true;
+
+    protected override void Calculate()
+    {
+        cards.Clear();
+        var all = hand.Or([]);
+        for (var i = 0; i < all.Count; i++)
+            if (MakesSense(all[i])) cards.Add(all[i]);
+        sensible.Set(cards);
+    }
+
+    bool MakesSense(Card card)
+    {
+        var can = Abilities.Of(card);
+        return Attacks ? can is { IsUnit: true, IsBuilding: false } : can is { IsUnit: true, Fights: true };
+    }
+}
