@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Behaviour;
 using GameArchitecture;
 using GameCore.Multiplayer;
@@ -63,6 +64,9 @@ public sealed partial class BotBrain : ModifiedScenelet
     /// <summary>What the bot has weighed up last; told when it acts on it.</summary>
     public string Reason { get; set; } = "";
 
+    /// <summary>Tells how long it has thought and how much memory that took, for whoever measures it.</summary>
+    public event Action<TimeSpan, long>? Measured;
+
     /// <summary>Makes the bot of a team. It begins when the match does.</summary>
     public static BotBrain Add(int team, BotProfile profile, float? fixedSkill = null)
     {
@@ -108,7 +112,14 @@ public sealed partial class BotBrain : ModifiedScenelet
     {
         if (strategy is null || World.Time.FixedNow < looksAt) return;
         looksAt = World.Time.FixedNow + SecondsToLook;
+        if (Measured is null)
+        {
+            strategy.Tick();
+            return;
+        }
+        var (start, bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
         strategy.Tick();
+        Measured(Stopwatch.GetElapsedTime(start), GC.GetAllocatedBytesForCurrentThread() - bytes);
     }
 
     protected override void OnDestroyed()

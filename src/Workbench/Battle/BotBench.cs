@@ -11,7 +11,7 @@ static class BotBench
     {
         var (count, first, mode) =
             ((int)arguments.Number("matches", 200), (ulong)arguments.Number("seed", 1), MatchBench.ModeOf(arguments));
-        foreach (var (one, other) in pairs)
+        foreach (var (one, other) in MatchBench.SkillsOf(arguments) is { } pair ? [pair] : pairs)
         {
             var (won, lost, length) = (0, 0, 0.0);
             var gate = new Lock();
@@ -20,6 +20,7 @@ static class BotBench
                 var isBlue = i % 2 == 0;
                 using var duel = new Duel(first + (ulong)i, mode, botSkills: isBlue ? (one, other) : (other, one));
                 duel.Play();
+                if (duel.Winner is null) throw new InvalidOperationException("A match has not come to its end.");
                 lock (gate)
                 {
                     length += duel.Length / count;
@@ -30,6 +31,7 @@ static class BotBench
             Console.WriteLine($"{Name(one),-10} against {Name(other),-10} wins {(won + (count - won - lost) / 2.0) / count,4:0%}  "
                 + $"({count - won - lost} draws, {length:0} s)");
         }
+
 
         static string Name(float skill) => skill < 0 ? "simulated" : $"{skill:0.0}";
     }

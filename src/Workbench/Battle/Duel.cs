@@ -155,8 +155,12 @@ public sealed class Duel : IDisposable
         }
         ServerPlayerManager.Instance!.GetPlayerInfoByConnectionId(team)!.IsBot = true;
         var bot = BotBrain.Add(team, new() { BotDeck = [.. deck.Select(static card => new BotProfile.BotCard(card))] }, skill);
+        bot.Measured += (time, bytes) => Thoughts.Add((time.TotalMilliseconds, bytes));
         if (Explains) bot.Explained += text => Tell($"{Skirmish.Side(team)} {text}");
     }
+
+    /// <summary>Milliseconds and bytes of each time that a bot has thought.</summary>
+    public List<(double Time, long Bytes)> Thoughts { get; } = new(10000);
 
     /// <summary>Whether the bots tell their reasons.</summary>
     public bool Explains { get; init; }

@@ -79,7 +79,7 @@ public sealed class BotOpenLanes : BotCalculator
     }
 }
 
-/// <summary>The cards of the hand that make sense now; nobody casts a spell on empty ground.</summary>
+/// <summary>The cards of the hand to defend or to attack with; spells only where there is nothing else.</summary>
 public sealed class BotSensibleHand : BotCalculator
 {
     public Input<IReadOnlyList<Card>> hand = new();
@@ -87,8 +87,6 @@ public sealed class BotSensibleHand : BotCalculator
     /// <summary>Whether the cards are to attack with; else they are to defend.</summary>
     public bool Attacks;
 
-    /// <summary>What a point of energy has to hurt the enemy for a spell.</summary>
-    public float HarmForEnergy = 160;
     public readonly Output<IReadOnlyList<Card>> sensible = new();
 
     readonly List<Card> cards = [];
@@ -100,13 +98,11 @@ public sealed class BotSensibleHand : BotCalculator
         cards.Clear();
         var all = hand.Or([]);
         for (var i = 0; i < all.Count; i++)
-            if (MakesSense(all[i])) cards.Add(all[i]);
+            if (MakesSense(Abilities.Of(all[i]))) cards.Add(all[i]);
+        for (var i = 0; i < all.Count && cards.Count == 0; i++)
+            if (!Abilities.Of(all[i]).Helps) cards.Add(all[i]);
         sensible.Set(cards);
     }
 
-    bool MakesSense(Card card)
-    {
-        var can = Abilities.Of(card);
-        return Attacks ? can is { IsUnit: true, IsBuilding: false } : can is { IsUnit: true, Fights: true };
-    }
+    bool MakesSense(Abilities can) => can.IsUnit && (Attacks ? !can.IsBuilding : can.Fights);
 }

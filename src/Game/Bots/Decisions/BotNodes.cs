@@ -16,7 +16,7 @@ public static class BotNodes
         typeof(BotMatrixDecisionCalculator), typeof(BotRandomCardDecisionCalculator), typeof(BotCanPlayCard),
         typeof(BotTowerTargetingCalculator),
         // What it does
-        typeof(BotWaitGameToStart), typeof(BotPlayCardAgainstUnitAction), typeof(BotPlayCardAgainstTowerAction),
+        typeof(BotWaitGameToStart), typeof(BotCastAction), typeof(BotPlayCardAgainstUnitAction), typeof(BotPlayCardAgainstTowerAction),
         typeof(BotBuildConstructableTowerAction), typeof(BotTestSkillModifierAction),
     }.Concat(CommonNodes.Kinds).ToDictionary(static kind => kind.Name, StringComparer.Ordinal);
 }
