@@ -84,6 +84,9 @@ public sealed class BotSensibleHand : BotCalculator
 {
     public Input<IReadOnlyList<Card>> hand = new();
 
+    /// <summary>Where it is given, cards that are too dear are left out.</summary>
+    public Input<float> energy = new();
+
     /// <summary>Whether the cards are to attack with; else they are to defend.</summary>
     public bool Attacks;
 
@@ -96,13 +99,43 @@ public sealed class BotSensibleHand : BotCalculator
     protected override void Calculate()
     {
         cards.Clear();
-        var all = hand.Or([]);
+        var (all, most) = (hand.Or([]), energy.Or(float.MaxValue));
         for (var i = 0; i < all.Count; i++)
-            if (MakesSense(Abilities.Of(all[i]))) cards.Add(all[i]);
+            if (MakesSense(Abilities.Of(all[i])) && all[i].manaCost <= most) cards.Add(all[i]);
         for (var i = 0; i < all.Count && cards.Count == 0; i++)
-            if (!Abilities.Of(all[i]).Helps) cards.Add(all[i]);
+            if (Attacks && !Abilities.Of(all[i]).Helps) cards.Add(all[i]);
         sensible.Set(cards);
     }
 
     bool MakesSense(Abilities can) => can.IsUnit && (Attacks ? !can.IsBuilding : can.Fights);
+}
+
+/// <summary>
+/// Whether it is time to attack: with much energy, so that others can follow the first; with less where own units are on
+/// their way already.
+/// </summary>
+public sealed class BotAttackTiming : BotCalculator
+{
+    public Input<float> energy = new();
+    public Input<BotTowerTargetingCalculator.TowerPosition> towerPosition = new();
+    public float Alone = 9, Following = 5;
+
+    /// <summary>How strong a group has to be to follow it, and how far from the middle it counts.</summary>
+    public float Company = 250, Depth = 8;
+    public readonly Output<bool> isTime = new();
+
+    protected override bool IsDirty() => true;
+
+    protected override void Calculate() => isTime.Set(towerPosition.TryRead(out var target)
+        && energy.Or(0) >= (CompanyTowards(target.Position.X) > Company ? Following : Alone));
+
+    float CompanyTowards(float side)
+    {
+        var strength = 0f;
+        var units = ObjectiveTargetManager.Instance.AllUnits;
+        for (var i = 0; i < units.Count; i++)
+            if (units[i] is { IsObjective: false } unit && unit.State.Team == Bot.Team
+                && unit.Self.Position.X * side > 0 && unit.Self.Position.Z * Bot.Side < Depth) strength += Abilities.StrengthOf(unit);
+        return strength;
+    }
 }

@@ -22,6 +22,11 @@ public sealed class BotMatrixDecisionCalculator : BotCalculator
 
     /// <summary>How far from the enemy a unit is put, seen from the own base.</summary>
     public Between Beyond = new(1.5f, 2.2f);
+
+    /// <summary>
+    /// With less skill the bot panics when enemies are in its own field and nowhere else: it plays its cheapest card.
+    /// </summary>
+    public float Composure = 2;
     public readonly Output<CardDecision> decidedCard = new();
 
     readonly List<LaneStatus.LaneUnit> _previousUnitsCache = [];
@@ -64,8 +69,9 @@ public sealed class BotMatrixDecisionCalculator : BotCalculator
         }
         var isUrgent = own is { UnitsInLane.Count: > 0 } && !isElsewhere;
         if (FindForemostUnitInLane((isUrgent ? own : busiest)!.UnitsInLane) is not { } enemy) return null;
-        var card = isUrgent ? Cheapest(cards)
-            : CardChoice.Pick(cards, counters, enemy.CardInLane.Name, skillModifier.Or(0.5f), Bot);
+        var skill = skillModifier.Or(0.5f);
+        var card = isUrgent && skill < Composure ? Cheapest(cards)
+            : CardChoice.Pick(cards, counters, enemy.CardInLane.Name, skill, Bot);
         return new(card, DecideOnPosition(card, enemy.Unit), isUrgent);
     }
 

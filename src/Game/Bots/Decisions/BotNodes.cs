@@ -14,7 +14,7 @@ public static class BotNodes
         typeof(BotSkillModifierCalculator), typeof(BotFieldUsagePercentCalculator), typeof(BotTeamMatchStatusCalculator),
         // What it wants
         typeof(BotMatrixDecisionCalculator), typeof(BotRandomCardDecisionCalculator), typeof(BotCanPlayCard),
-        typeof(BotTowerTargetingCalculator),
+        typeof(BotTowerTargetingCalculator), typeof(BotAttackTiming),
         // What it does
         typeof(BotWaitGameToStart), typeof(BotCastAction), typeof(BotPlayCardAgainstUnitAction), typeof(BotPlayCardAgainstTowerAction),
         typeof(BotBuildConstructableTowerAction), typeof(BotTestSkillModifierAction),

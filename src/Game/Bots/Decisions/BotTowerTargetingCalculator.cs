@@ -18,6 +18,9 @@ public sealed class BotTowerTargetingCalculator : BotCalculator
 
     /// <summary>How much an own unit on the way counts against health of the tower.</summary>
     public float CompanyWeight = 1;
+
+    /// <summary>How far from the middle, on the own half, an attack begins at least.</summary>
+    public float Caution = -18;
     public readonly Output<TowerPosition> targetedTower = new();
 
     int _initialSide;
@@ -40,8 +43,10 @@ public sealed class BotTowerTargetingCalculator : BotCalculator
         };
         if ((tower ?? objectives?.mainBase).OrNone() is not { } target) targetedTower.Clear();
         else if (targetedTower.Value.Tower != target || !targetedTower.HasValue)
-            targetedTower.Set(new(target, Bot.MoveIntoPlayArea(Bot.Beyond(target.Self.Position + Gap(objectives!), distance))));
+            targetedTower.Set(new(target, HoldBack(Bot.MoveIntoPlayArea(Bot.Beyond(target.Self.Position + Gap(objectives!), distance)))));
     }
+
+    Vector3 HoldBack(Vector3 place) => place with { Z = Bot.Side * Math.Max(place.Z * Bot.Side, Caution) };
 
     /// <summary>Where a single tower has fallen, the way to the base leads past its place.</summary>
     static Vector3 Gap(TeamObjectives enemy) =>

@@ -58,6 +58,9 @@ public sealed class BotPlayCardAgainstTowerAction : BotPlayAction
     public Input<RoundCardMatrix> matrix = new();
     public Input<BotTowerTargetingCalculator.TowerPosition> towerPosition = new();
 
+    /// <summary>How much farther back slow units begin, so that quicker ones can join them.</summary>
+    public float RunUp;
+
     Card? _chosenCard;
 
     protected override void OnEnter()
@@ -77,7 +80,9 @@ public sealed class BotPlayCardAgainstTowerAction : BotPlayAction
         if (decidedCard.TryRead(out var decision) && decision.DecidedCard is not null) return Outcome.Failure;
         if (_chosenCard is not { } card || !towerPosition.TryRead(out var target)) return Outcome.Failure;
         if (energy.Or(0) < card.manaCost || !CheckThinking()) return Outcome.Running;
-        return Play(card, card.type == Card.CardType.Spell ? target.Tower.Self.Position : target.Position);
+        if (card.type == Card.CardType.Spell) return Play(card, target.Tower.Self.Position);
+        var start = target.Position + (Abilities.Of(card).IsSlow ? Bot.Place(0, RunUp) - SceneSetupManager.GameOrigin : default);
+        return Play(card, Bot.MoveIntoPlayArea(start, card));
     }
 }
 
@@ -101,7 +106,8 @@ public sealed class BotBuildConstructableTowerAction : BotAction
         if (ground is null || SceneSetupManager.TowersList is not { ConstructableTowerList: { Count: > 0 } towers })
             return Outcome.Failure;
         var tower = World.Current.Random.Pick(towers).TowerCard;
-        if (energy.Or(0) < tower.manaCost || !Bot.BotEnergyController.UseEnergy(tower.manaCost)) return Outcome.Running;
+        // While it saves for a tower, it goes on with everything else.
+        if (energy.Or(0) < tower.manaCost || !Bot.BotEnergyController.UseEnergy(tower.manaCost)) return Outcome.Failure;
         buildsAt = now + waitTime;
         Bot.Explain($"builds {tower}");
         _ = ground.SpawnConstructionUnit(tower);
