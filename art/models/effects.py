@@ -95,6 +95,8 @@ def debris(m):
     m.part("scrap").prism([(-.2, -.1), (.06, -.16), (.2, .04), (.02, .16), (-.14, .1)], .07, "iron", bevel=.02)
     m.part("splinter").prism([(-.14, -.16), (.16, -.1), (.04, .2)], .08, "team", bevel=.02)
     m.part("crystal").shard((.22, .46))
+    coin = m.part("coin")
+    coin.lathe([(0, -.04), (.2, -.04), (.24, -.02), (.24, .02), (.2, .04), (0, .04)], "gold", sides=12, turn=(90, 0, 0))
     crater = m.part("crater")
     crater.lathe([(1.0, 0), (.86, .1), (.68, .06), (.5, .015), (0, .01)], ("path_edge", "bank"), sides=11)
     crater.lathe([(.52, .03), (0, .025)], "smoke", sides=11)

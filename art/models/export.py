@@ -3,16 +3,18 @@ import sys
 
 import bpy
 
-from models import arena, buildings, effects, flyers, island, mechs, treasure, troops, units, vehicles
-from models.palette import write_palette
+from models import brazil, buildings, courtyard, dungeon, effects, flyers, island, mechs, tokyo, training, treasure, troops, units, vehicles
+from models.palette import repaint, write_palette
 
 UNITS = (*units.ALL, *troops.ALL, *mechs.ALL, *vehicles.ALL, *flyers.ALL, *buildings.ALL)
-RECIPES = {recipe.__name__: recipe for recipe in (*UNITS, *treasure.ALL, *island.ALL, *effects.ALL, *arena.ALL)}
+ARENAS = brazil.arena_brazil, tokyo.arena_tokyo, dungeon.arena_dungeon, courtyard.arena_courtyard, training.arena_training
+RECIPES = {recipe.__name__: recipe for recipe in (*UNITS, *treasure.ALL, *island.ALL, *effects.ALL, *ARENAS)}
 
 if __name__ == "__main__":
     write_palette()
     for name in sys.argv[sys.argv.index("--") + 1:] or RECIPES:
         bpy.ops.wm.read_factory_settings(use_empty=True)
+        repaint()
         model = RECIPES[name]()
         model.export(name)
         print(f"{name}: {model.triangles()} triangles")

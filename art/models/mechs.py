@@ -183,6 +183,33 @@ def cannon_armod_droid():
     return m.finish()
 
 
+def missle_tank():
+    """A siege engine that walks: six rockets, and hardly a place left for the driver."""
+    m = Model(1.08)
+    b = walker(m, 1.0, "team", .5, .8)
+    b.box((.74, .3, .34), "cream", at=(0, .46, .2), bevel=.07, taper=(.86, .7))
+    b.box((.56, .08, .15), "glow", at=(0, .6, .32), bevel=.02)
+    b.box((.24, .5, .4), "gold", at=(.62, -.06, .24), bevel=.07, mirror=True)
+    b.tube(.13, .42, "brass", at=(.34, -.52, .4), turn=(20, 0, 0), sides=7, bevel=.03, bore=.08, mirror=True)
+    b.tube(.36, .2, "iron", at=(0, -.06, .74), sides=10, bevel=.05)
+    g = m.part("barrel_1", at=(0, -.1, 1.78), parent="body")
+    lift = -58, 0, 0
+    g.box((1.66, 1.0, .9), "team", at=(0, -.36, -.02), turn=lift, bevel=.1)
+    g.box((1.74, .26, .94), "team_dark", at=(0, -.36, -.02), turn=lift, bevel=.05)
+    for x in (-.5, 0, .5):  # what one sees from behind
+        g.box((.3, .1, .66), "cream", at=(x, -.54, .45), turn=lift, bevel=.03)
+        g.box((.16, .14, .2), "gold", at=(x, -.42, .52), turn=lift, bevel=.03)
+    up, out = math.sin(math.radians(32)), math.cos(math.radians(32))
+    for x in (-.5, 0, .5):
+        for row in (-.25, .25):
+            place = dict(at=(x, -.36 + .91 * out - row * up, -.02 + .91 * up + row * out), turn=lift)
+            g.lathe([(.25, -.06), (.25, .04), (.19, .04), (.19, -.02), (0, -.02)], "cream", sides=9, **place)
+            g.lathe([(.17, -.04), (.17, .1), (0, .36)], "orange", sides=9, **place)
+    m.anchor("muzzle_1", (-.5, .8, 2.5), "barrel_1")
+    m.anchor("muzzle_2", (.5, .8, 2.5), "barrel_1")
+    return m.finish()
+
+
 def abdomen():
     m = Model(.9)
     b = m.part("body", at=(0, 0, .46))
@@ -208,4 +235,5 @@ def toxic_puddle():
     return m.finish()
 
 
-ALL = (big_fist, ball_droid, mini_mech, mining_mech, mini_razud, crazy_droid, cannon_armod_droid, abdomen, toxic_puddle)
+ALL = (big_fist, ball_droid, mini_mech, mining_mech, mini_razud, crazy_droid, cannon_armod_droid, missle_tank,
+       abdomen, toxic_puddle)

@@ -23,19 +23,31 @@ PALETTE = {  # name: colour, or (own side, enemy side). Models refer to the orde
     "water": "#2FB9D4", "water_light": "#74DDE4", "water_deep": "#229FC6", "foam": "#F2FFFB",
     "rock": "#B3A2A8", "rock_dark": "#83748A",
     "leaf": "#35964A", "leaf_light": "#6DB941", "leaf_dark": "#1E735C", "blossom": "#FFD23A",
-    # treasure and the floating island
+    # treasure and the floating island; an arena has colours of its own in their place
     "glow_deep": ("#38C6F4", "#FFA83C"), "sun": "#FFE24A", "berry": "#DB3F7C", "rose": "#FFA9CB", "lilac": "#A98CF0",
     "lawn": "#7FD03C", "lawn_light": "#9ADF4E", "sky": "#45B4F7", "cloud": "#FFFFFF",
     "azure": "#2B7BFF", "azure_deep": "#1C49B8",
 }
 SHINE = {"glow": .8, "toxic": .35, "flash": 1, "fire": .85, "star": .7, "smoke": .25, "dust": .3, "foam": .2,
          "glow_deep": .6, "sun": .45, "cloud": .45}
-COLUMNS = 64
+COLUMNS, TREASURE = 64, "glow_deep"
+worn = dict(PALETTE)  # by what is made now
+
+
+def repaint(colors=None):
+    """Lets a place have colours of its own: others for known names, or new names. None brings back those of all.
+
+    Two more digits tell how much a colour shines by itself.
+    """
+    names = list(PALETTE)
+    worn.clear()
+    worn.update(PALETTE if colors is None else {n: PALETTE[n] for n in names[:names.index(TREASURE)]} | colors)
+    assert len(worn) <= COLUMNS, f"{len(worn)} colours"
 
 
 def place_of(color, skin=0):
     """The texture coordinate of a colour."""
-    return (list(PALETTE).index(color) + .5) / COLUMNS, (skin + .5) / len(SKINS)
+    return (list(worn).index(color) + .5) / COLUMNS, (skin + .5) / len(SKINS)
 
 
 def palette_image():
@@ -46,9 +58,10 @@ def palette_image():
     image.alpha_mode = "CHANNEL_PACKED"
     pixels = []
     for row, skin in enumerate(SKINS):
-        for name, value in [*PALETTE.items(), *[("unused", "#000000")] * (COLUMNS - len(PALETTE))]:
+        for name, value in [*worn.items(), *[("unused", "#000000")] * (COLUMNS - len(worn))]:
             value = value if isinstance(value, str) else value[row % 2]
-            rgb, shine = [int(value[i:i + 2], 16) / 255 for i in (1, 3, 5)], SHINE.get(name, 0)
+            rgb = [int(value[i:i + 2], 16) / 255 for i in (1, 3, 5)]
+            shine = int(value[7:], 16) / 255 if value[7:] else SHINE.get(name, 0)
             if "ruin" in skin:
                 rgb, shine = [.2 * c + .25 * sum(rgb) / 3 + .08 for c in rgb], 0
             pixels += [*rgb, 1 - shine]

@@ -7,6 +7,7 @@ import sys
 from models import buildings, flyers, mechs, troops, units, vehicles
 from models.export import UNITS
 from pictures import studio
+from pictures.spells import SPELLS
 
 # Turned from the front, seen from above (degrees), and how the parts are turned.
 POSES = {
@@ -43,22 +44,44 @@ FLYERS = {units.wasp, *flyers.ALL} - {flyers.zeppelin_bomb}
 FOES = [units.barbarian]
 
 
-def take(recipe, name, skin=0):
-    """A cut-out figure."""
+# Cards that bring several: where each stands, and how large, the one in front first.
+GROUPS = {
+    "barbarians": (units.barbarian, ((0, -.7, 1), (-.74, .9, 1), (.8, 1.1, 1))),
+    "grenadiers1": (troops.grenadiers, ((-.36, -.5, 1), (.62, .7, 1))),
+    "rocketeers1": (troops.rocketeers, ((0, -.8, 1), (-.74, 1.0, 1), (.76, 1.2, 1))),
+    "ball_droid_army": (mechs.ball_droid, ((0, -1, 1), (-.75, .4, 1), (.75, .5, 1), (-.4, 2, 1), (.5, 2.1, 1))),
+}
+
+
+def take(name, things, pitch=16, standing=True):
+    """A cut-out picture of what `things` sets up."""
     if wanted and name not in wanted:
         return
-    turn, pitch, turns = POSES.get(recipe) or (SIDE | TOP).get(recipe, (-20, 16, {}))
     studio.clear()
     studio.canvas(690, 855)
-    figure = studio.pose(recipe(), turns, turn=180 + turn, skin=skin)
+    seen = things()
     studio.light()
     studio.calm()
-    studio.frame([figure], studio.camera(pitch), box=(.015, .17, .985, .96), standing=recipe not in FLYERS)
+    studio.frame(seen, studio.camera(pitch), box=(.015, .17, .985, .96), standing=standing)
     studio.shoot(f"cards/{name}")
+
+
+def figure(recipe, name, skin=0):
+    turn, pitch, turns = POSES.get(recipe) or (SIDE | TOP).get(recipe, (-20, 16, {}))
+    take(name, lambda: [studio.pose(recipe(), turns, turn=180 + turn, skin=skin)], pitch, recipe not in FLYERS)
+
+
+def group(recipe, spots):
+    turn, _, turns = POSES.get(recipe, (-20, 16, {}))
+    return [studio.pose(recipe(), turns, (x, y, 0), 180 + turn * .6, size) for x, y, size in spots]
 
 
 wanted = sys.argv[sys.argv.index("--") + 1:]
 for recipe in UNITS:
-    take(recipe, recipe.__name__)
+    figure(recipe, recipe.__name__)
 for recipe in FOES:
-    take(recipe, f"{recipe.__name__}_foe", skin=1)
+    figure(recipe, f"{recipe.__name__}_foe", skin=1)
+for name, (recipe, spots) in GROUPS.items():
+    take(name, lambda: group(recipe, spots))
+for name, things in SPELLS.items():
+    take(name, things, pitch=12, standing=False)

@@ -1,10 +1,10 @@
-"""Larger pictures: the floating island, the battlefield, the crowd of the splash screen, the head on the app's icon.
+"""Larger pictures: the floating island, the crowd of the splash screen, the head on the app's icon.
 
 `posters.py` sets the last two before their skies.
 """
 import sys
 
-from models import arena, island, plants, units
+from models import island, plants, units
 from pictures import studio
 
 
@@ -25,21 +25,6 @@ def floating_island():
     eye = studio.camera(pitch=32, angle=22)
     land = [whole.objects[name] for name in ("ground", "castle_own", "castle_enemy", "crystal_own", "crystal_enemy")]
     studio.frame(land, eye, box=(.07, .13, .93, .97))
-
-
-def battlefield():
-    """The arena with all its buildings, from the own side."""
-    studio.canvas(1080, 1440, cut_out=False)
-    studio.kit.DETAIL = 1
-    field = studio.pose(arena.arena_brazil())
-    for spot, thing in list(field.objects.items()):
-        if spot.startswith(("base_", "tower_")):
-            enemy = "enemy" in spot
-            building = units.base if spot.startswith("base") else units.tower
-            studio.pose(building(), at=thing.location, turn=180 * enemy, skin=int(enemy))
-    studio.light()
-    eye = studio.camera(pitch=48, angle=42)
-    eye.location = 0, -29, 31
 
 
 def splash():
@@ -80,8 +65,8 @@ def app_icon():
     studio.frame([knight.objects["head"]], studio.camera(pitch=8, angle=34), box=(.13, .07, .89, .92))
 
 
-SCENES = {"island": floating_island, "arena_brazil": battlefield, "splash_figures": splash, "app_icon_figure": app_icon}
-FINISHED = "island", "arena_brazil"
+SCENES = {"island": floating_island, "splash_figures": splash, "app_icon_figure": app_icon}
+FINISHED = "island",
 
 for name in sys.argv[sys.argv.index("--") + 1:] or SCENES:
     studio.clear()

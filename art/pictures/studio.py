@@ -56,6 +56,11 @@ def paint():
     return material
 
 
+def keep_palette():
+    """What is painted so far keeps its colours, whatever comes next wears others."""
+    bpy.data.materials["paint"].name = bpy.data.images["palette"].name = "first"
+
+
 def pose(model, turns=(), at=(0, 0, 0), turn=0, size=1, skin=0):
     """Paints a finished model, sets it down and turns parts of it: {name: (x, y, z) in degrees}."""
     for name, thing in model.objects.items():

@@ -1,7 +1,9 @@
 """How the players of the band accompany: patterns over chords, a bar at a time."""
-from sound.score import CLAP, CLOSED, CRASH, KICK, LOW_TOM, RIM, SHAKER, SNARE, TAMBOURINE, chord, voiced
+from sound.score import (AGOGO_HIGH, AGOGO_LOW, CLAP, CLOSED, CRASH, HIGH_BLOCK, HIGH_TOM, KICK, LOW_BLOCK, LOW_TOM,
+                         MIDDLE_TOM, RIM, SHAKER, SNARE, TAMBOURINE, TRIANGLE, chord, notes, voiced)
 
-SOFTER = {SHAKER: .46, TAMBOURINE: .58, RIM: .85}  # what hisses tires the ear
+SOFTER = {SHAKER: .46, TAMBOURINE: .58, RIM: .85, AGOGO_HIGH: .5, AGOGO_LOW: .55, TRIANGLE: .5, HIGH_BLOCK: .7,
+          LOW_BLOCK: .75}  # what hisses or rings tires the ear
 STRUM = (0, 1, 1), (1, -1, .8), (1.5, 1, .7), (2.5, 1, .85), (3, -1, .75), (3.5, 1, .65)  # beat, direction, strength
 
 
@@ -50,7 +52,29 @@ def bass(score, part, start, chords, pattern=((0, 1.3, 0), (1.5, .4, 0), (2, .9,
         for beat, length, up in pattern:
             if beat < span:
                 up = up if up != 7 or "/" not in name else 12
-                score.note(part, start + at + beat, length, root + up, velocity)
+                score.note(part, start + at + beat, min(length, span - beat), root + up, velocity)
+
+
+def answer(score, part, start, chords, tune, around=60, velocity=62, step=2):
+    """A quiet voice of long notes below a melody: near to its last note, not what the melody has, and against its way."""
+    melody, last, before = notes(tune), around, None
+    for at, span, name in bars(chords):
+        for beat in range(0, int(span), step):
+            above = next((key for begin, end, key in melody if begin <= at + beat < end), before)
+            rises = before is not None and above is not None and above > before
+            tones = [key for key in range(around - 8, around + 9) if key % 12 in {n % 12 for n in chord(name)[0]}]
+            last = min(tones, key=lambda key: abs(key - last) + 2 * (key == last) + 1.5 * ((key > last) == rises)
+                       + (0 if above is None else {0: 5, 1: 9, 11: 9}.get((key - above) % 12, 0))
+                       + abs(key - around) * .3)
+            score.note(part, start + at + beat, min(step, span) * .97, last, velocity)
+            before = above
+
+
+def roll(score, part, start, drums=(HIGH_TOM, HIGH_TOM, MIDDLE_TOM, MIDDLE_TOM, LOW_TOM, LOW_TOM, SNARE, SNARE),
+         velocity=62, rise=4):
+    """Sixteenths over the drums, into what comes next."""
+    for i, drum in enumerate(drums):
+        score.note(part, start + i / 4, .2, drum, velocity + i * rise)
 
 
 def groove(score, part, start, count, voices, velocity=88):
@@ -68,4 +92,15 @@ SNEAK = {KICK: "X... ..x. X... ....", RIM: ".... x... .... x..o", SHAKER: "xoXo 
          TAMBOURINE: ".... ...x .... ...."}
 CHARGE = {KICK: "X..x ..x. X..x ..x.", SNARE: "o.oo X.oo o.oo X.oo|o.oo X.oo oxoo XXXX", CLOSED: "x.x. x.x. x.x. x.x.",
           LOW_TOM: "X..X ..X. .... ....", CLAP: ".... X... .... X..."}
+SAMBA = {KICK: "x... ..x. X... ..x.", LOW_TOM: ".... X... .... X..x", SHAKER: "XooX XooX XooX XooX",
+         AGOGO_HIGH: "..x. .x.. ..x. ....|x.x. .... ..xx .x..", AGOGO_LOW: "x... ...x .... x.x.|...x .x.x .... ..x.",
+         RIM: "x..x ..x. .x.x ..x."}
+TEMPLE = {KICK: "X... .... ..x. ....", HIGH_BLOCK: "x... x.x. ..x. x...|x... x.x. x... xxx.",
+          LOW_BLOCK: "..x. .... x... ..x.", SHAKER: "o.o. o.x. o.o. o.x."}
+CAVE = {KICK: "X... ..x. .... x...", RIM: "...x .... ..x. ...x", LOW_TOM: ".... .... .... ..xx|.... ..x. .... ....",
+        TRIANGLE: "x... .... .... ....|.... .... x... ....", SHAKER: "..o. ..o. ..o. ..oo"}
+STORM = {KICK: "X..x ..X. X..x ..X.", SNARE: "..o. X..o ..o. X.oo|..o. X..o o.o. XoXX", CLOSED: "xoxo xoxo xoxo xoxo",
+         CLAP: ".... x... .... x..."}
+PARTY = {KICK: "X... X... X... X..x", CLAP: ".... X... .... X...|.... X... .... X.x.", SHAKER: "xoXo xoXo xoXo xoXo",
+         TAMBOURINE: "..x. ..x. ..x. ..x."}
 CRASHED = {CRASH: "X"}

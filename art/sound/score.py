@@ -15,8 +15,9 @@ STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
 CHORDS = {"": (0, 4, 7), "m": (0, 3, 7), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11),
           "sus4": (0, 5, 7), "sus2": (0, 2, 7), "add9": (0, 4, 7, 14), "dim": (0, 3, 6), "5": (0, 7, 12)}
 DRUMS = 9  # the channel of drums; below are the keys of its kit
-KICK, RIM, SNARE, CLAP, CLOSED, OPEN, CRASH, TAMBOURINE, SHAKER, LOW_TOM, MIDDLE_TOM, HIGH_TOM, TIMPANI = (
-    36, 37, 38, 39, 42, 46, 49, 54, 70, 41, 45, 48, 47)
+KICK, RIM, SNARE, CLAP, CLOSED, OPEN, CRASH, TAMBOURINE, SHAKER, LOW_TOM, MIDDLE_TOM, HIGH_TOM = (
+    36, 37, 38, 39, 42, 46, 49, 54, 70, 41, 45, 48)
+AGOGO_HIGH, AGOGO_LOW, HIGH_BLOCK, LOW_BLOCK, TRIANGLE = 67, 68, 76, 77, 81
 
 
 def pitch(name):
@@ -39,6 +40,15 @@ def voiced(name, around, count=3):
     return sorted(near[:count])
 
 
+def notes(text):
+    """A line as (start, end, key), rests left out: "A4:1.5 r:1 (D4 F#4):2"."""
+    found, start = [], 0
+    for names, length in re.findall(r"(\([^)]*\)|\S+?):(\S+)", text):
+        found += [(start, start + float(length), pitch(name)) for name in names.strip("()").split() if name != "r"]
+        start += float(length)
+    return found
+
+
 class Score:
     """Collects notes in beats; `play` renders them."""
 
@@ -59,14 +69,10 @@ class Score:
         self.notes.append((part, max(0, start + late), length, key, velocity))
 
     def line(self, part, start, text, velocity=90, held=.92, accent=8):
-        """Writes a melody from the beat `start`; the first beat of a bar is stressed. Returns where it ends."""
-        for names, length in re.findall(r"(\([^)]*\)|\S+?):(\S+)", text):
-            length = float(length)
-            for name in names.strip("()").split():
-                if name != "r":
-                    self.note(part, start, length * held, pitch(name), velocity + accent * (start % 4 == 0))
-            start += length
-        return start
+        """Writes a melody from the beat `start`; the first beat of a bar is stressed."""
+        for begin, end, key in notes(text):
+            at = start + begin
+            self.note(part, at, (end - begin) * held, key, velocity + accent * (at % 4 == 0))
 
     def pattern(self, part, start, steps, key, velocity=90, length=.2):
         """Sixteenths of a bar as text: X loud, x, o soft, . nothing."""

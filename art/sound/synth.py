@@ -132,7 +132,7 @@ def write(wave, name, quality=5):
     """Writes assets/NAME.ogg."""
     wave = np.atleast_2d(wave)
     path = ASSETS / f"{name}.ogg"
-    path.parent.mkdir(exist_ok=True)
+    path.parent.mkdir(parents=True, exist_ok=True)
     with tempfile.NamedTemporaryFile(suffix=".wav") as file:
         subprocess.run(["sox", "-t", "f32", "-r", str(RATE), "-c", str(len(wave)), "-", "-b", "16", "-D", file.name],
                        input=wave.T.astype("<f4").tobytes(), check=True)

@@ -3,6 +3,7 @@ using System.Security.Claims;
 using System.Threading.RateLimiting;
 using Backend.Hosting;
 using Backend.Matches;
+using Backend.Matchmaking;
 using Backend.Players;
 using Backend.Reports;
 using Backend.Shop;
@@ -23,6 +24,7 @@ public static class BackendApp
         // Database and server take equally long to warm up.
         await Task.WhenAll(Task.Run(() => Prepare(app)), Task.Run(() => app.StartAsync()));
         app.Services.GetRequiredService<AddressFiles>().Write(new Uri(app.Urls.First()).Port);
+        app.Services.GetRequiredService<ServerPool>().Open();
         return app;
     }
 
@@ -70,6 +72,8 @@ public static class BackendApp
             .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>().AddScoped<Rivals>()
             .AddScoped<Deeds>().AddScoped<Receipts>().AddScoped<MatchEnd>()
             .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>();
+        services.AddSingleton<MatchServers>().AddSingleton<ServerPool>()
+            .AddHostedService(services => services.GetRequiredService<ServerPool>());
         services.AddHostedService<ExpiredRequests>();
         if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
@@ -106,6 +110,8 @@ public static class BackendApp
         app.UseRateLimiter();
         app.UseAuthorization();
         Presence.MapSocket(app);
+        SessionList.MapSockets(app);
+        StatusPage.Map(app);
 
         var anyone = app.MapGroup("").InEnvelopes().ForThisGame(secrets).InTransactions();
         var players = anyone.ForPlayers();
@@ -130,6 +136,7 @@ public static class BackendApp
         DailyOffers.Map(players);
         SpecialOffers.Map(players);
 
+        SessionList.Map(players);
         MatchHistory.Map(players, matchServers);
         Presence.Map(players);
         Friends.Map(players);
@@ -145,7 +152,9 @@ public static class BackendApp
         var development = players.OnlyIf(settings.Development);
         LinkedAccounts.Map(players, development);
         Receipts.Map(development);
-        Grants.Map(matchServers.OnlyIf(settings.Development), development);
+        var developers = matchServers.OnlyIf(settings.Development);
+        Grants.Map(developers, development);
+        SessionList.MapAllocation(developers);
     }
 
     /// <summary>Operations that exist everywhere, and work in development.</summary>

@@ -33,6 +33,17 @@ public sealed class BackendSettings
     /// <summary>In development: how many others stand on the leaderboard of a new backend.</summary>
     public int Rivals { get; set; } = 30;
 
+    /// <summary>The game's program, which also serves matches. Without it no match servers are started.</summary>
+    public string? MatchServer { get; set; }
+
+    /// <summary>How many match servers wait for players at any time, and how many there may be in all.</summary>
+    public int ReadyServers { get; set; } = 2;
+    public int MostServers { get; set; } = 20;
+    public string ServerRegion { get; set; } = "NorthEurope";
+
+    /// <summary>Match servers take this UDP port and those after it.</summary>
+    public int FirstServerPort { get; set; } = 27100;
+
     /// <summary>How many requests a second a player may make for long, and how many at once.</summary>
     public int RequestsPerSecond { get; set; } = 50;
     public int RequestsAtOnce { get; set; } = 500;

@@ -25,7 +25,11 @@ try
         IsRealTime = true,
     };
     world.Logger.Written += ConsoleLog.Write;
-    world.Run(() => LocalBackend.Current.Folder = Path.Combine(Home(), "backend"));
+    world.Run(() =>
+    {
+        LocalBackend.Current.Folder = Path.Combine(Home(), "backend");
+        LocalBackend.Current.MatchServer = Environment.ProcessPath;
+    });
     using var interrupt = QuitOn(PosixSignal.SIGINT, world);
     using var terminate = QuitOn(PosixSignal.SIGTERM, world);
     if (line.IsDedicatedServer)

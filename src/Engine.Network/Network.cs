@@ -176,6 +176,7 @@ public sealed class Network : IDisposable
         load.Completed += load =>
         {
             if (load.Scene is not null) Listeners.Tell(l => l.OnSceneLoadLocalDone(load.Name));
+            else Listeners.Tell(l => l.OnSceneLoadLocalFailed(load.Name));
         };
         return load;
     }

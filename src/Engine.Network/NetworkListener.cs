@@ -24,6 +24,7 @@ public abstract class NetworkListener : Scenelet
     /// <summary>The server's order to load a scene has been given, or has arrived.</summary>
     protected internal virtual void OnSceneLoadLocalBegin(string scene) { }
     protected internal virtual void OnSceneLoadLocalDone(string scene) { }
+    protected internal virtual void OnSceneLoadLocalFailed(string scene) { }
 
     /// <summary>On the server: a client has loaded the scene.</summary>
     protected internal virtual void OnSceneLoadRemoteDone(Connection connection, string scene) { }

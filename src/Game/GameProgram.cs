@@ -51,12 +51,14 @@ public static class GameProgram
         world.DefineSettings<BotEmoteTemplateDatabase>();
         world.DefineSettings<BotSettings>();
         world.DefineSettings<CardCounterMatrix>();
+        world.DefineSettings<CardsList>();
         world.DefineSettings<ChestData>();
         world.DefineSettings<ChestListManager>();
         world.DefineSettings<CommonSettingsManager>();
         world.DefineSettings<DeviceManager>();
         world.DefineSettings<EmotesScriptableObject>();
         world.DefineSettings<GameStateAudioController>();
+        world.DefineSettings<GameEndingSequence>();
         world.DefineSettings<GeneralSettings>();
         world.DefineSettings<HttpSettings>();
         world.DefineSettings<LocalizationManager>();
@@ -81,8 +83,7 @@ public static class GameProgram
                 Cards(),
                 new InventoryManager { Name = "Inventory" },
                 new UserCardManager { Name = "UserCards" })],
-            serverServiceBundles = [new(
-                new BackendStarter { Name = "Backend" }, new LoginManager { Name = "Login" }, Cards())],
+            serverServiceBundles = [new(new BackendStarter { Name = "Backend" }, Cards())],
         });
         AllCardsList Cards() => AllCardsList.Of(GameTables.Of(world.Options.AssetFolder));
     }
@@ -91,7 +92,6 @@ public static class GameProgram
     {
         scenes.Define(SplashScreen.Scene);
         scenes.Define(GameUpdateScene.Definition);
-        scenes.Define("AutoStartServer", () => []);
         scenes.Define(LoadingScene.Definition);
         scenes.Define(MainScene.Definition);
     }
@@ -106,6 +106,7 @@ public static class GameProgram
         UnitTemplates.DefineSoon(world);
         BattleScene.Define(world);
         VersusScreen.Define(world);
+        HeadlessMainScene.Define(world);
     }
 
     /// <summary>Starts the game in a world whose screen, if it has one, is there already.</summary>

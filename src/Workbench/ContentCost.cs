@@ -9,6 +9,8 @@ static class ContentCost
     public static void Measure()
     {
         using var world = new World { IsRealTime = true };
+        foreach (var pack in PackFolder.At(world.Options.AssetFolder).Catalogue.Packs)
+            Console.WriteLine($"{$"the pack {pack}, {pack.Files.Count} files",-40} {pack.Size / 1e6,8:0.00} MB");
         var before = Memory();
         var (files, seconds, worst, loaded) = LoadAll(world);
         Console.WriteLine($"{$"{files} files of media, read in the background",-40} {seconds * 1000,8:0} ms, "

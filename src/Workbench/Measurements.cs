@@ -20,6 +20,11 @@ static class Measurements
             Battle.PictureMeasurements.Run();
             return;
         }
+        if (arguments.Word(0) == "match")
+        {
+            Battle.MatchMeasurements.Run();
+            return;
+        }
         Console.WriteLine($"{Environment.ProcessorCount} processors, {(Environment.Is64BitProcess ? "64" : "32")} bit, .NET {Environment.Version}");
         Frame("5,000 components updating", world =>
         {

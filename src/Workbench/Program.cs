@@ -4,10 +4,13 @@ using Workbench.Gallery;
 var commands = new (string Name, string Help, Action<Arguments> Run)[]
 {
     ("gallery", "NAME [--device phone|tall|tablet] [--quality low|medium|high]: opens a page in a window", Show.Open),
-    ("shot", "NAME FILE.png [--size WxH] [--at SECONDS], and as above: takes a picture; needs no display", Show.Shoot),
-    ("sound", "FILE.wav [CLIP ...]: mixes clips, or a trial of the mixer, into a file", SoundTrial.Run),
-    ("play", "FILE.png [--battles 2 --every 20 --for 60 --width 360 --columns 8 --seed 1]: a scripted player taps and drags through whole battles; a film strip shows it",
+    ("shot", "NAME FILE.png [--size WxH] [--at SECONDS] [--pictures 12 --every 0.1 --columns 6], and as above: takes pictures; needs no display", Show.Shoot),
+    ("sound", "FILE.wav [--for 75 --seed 1]: records what a scripted player hears from the menu into a battle, and measures it; FILE.wav CLIP ...: mixes clips",
+        Workbench.Sounds.SoundBench.Run),
+    ("play", "FILE.png [--battles 2 --every 20 --for 60 --width 360 --columns 8 --seed 1 --mode clash|capture --side near|far --log all]: a scripted player taps and drags through whole battles; a film strip shows it",
         Workbench.Play.PlayBench.Run),
+    ("duel", "FILE.png [--delay 0.04 --mode clash|capture --drop 20, and as above]: two scripted players fight each other on a real match server; the film strip shows both views. With --drop, one game crashes and its player comes back",
+        Workbench.Play.DuelBench.Run),
     ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),
     ("check", "finds missing assets and broken tables", _ => Check.Run()),
@@ -21,7 +24,7 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Battle.BalanceBench.Run),
     ("counters", "[--fights no]: writes how well each card answers each other one, from what they are and how they fight",
         Workbench.Battle.CounterBench.Run),
-    ("measure", "[units]: shows what the engine costs, or a battle with its picture", Measurements.Run),
+    ("measure", "[units|match]: shows what the engine costs, or a battle with its picture, or a whole match", Measurements.Run),
 };
 
 var command = commands.FirstOrDefault(c => c.Name == args.FirstOrDefault());

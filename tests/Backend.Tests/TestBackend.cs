@@ -22,6 +22,7 @@ sealed class TestBackend : IAsyncDisposable
 
     public FakeTimeProvider Time { get; } = new(new(2026, 3, 10, 12, 0, 0, TimeSpan.Zero));
     public GameTables Tables => app.Services.GetRequiredService<GameTables>();
+    public T Service<T>() where T : notnull => app.Services.GetRequiredService<T>();
     public string GameId => app.Services.GetRequiredService<Secrets>().GameId;
 
     /// <summary>Speaks as a match server.</summary>
@@ -84,8 +85,8 @@ sealed class TestBackend : IAsyncDisposable
     /// <summary>All operations that there are, without those that are no requests.</summary>
     public IEnumerable<(HttpMethod Method, string Path)> Operations =>
         app.Services.GetRequiredService<EndpointDataSource>().Endpoints
-        .OfType<RouteEndpoint>().Where(endpoint => endpoint.RoutePattern.RawText != "socket/websocket")
-        .SelectMany(endpoint => endpoint.Metadata.GetMetadata<HttpMethodMetadata>()!.HttpMethods
+        .OfType<RouteEndpoint>()
+        .SelectMany(endpoint => (endpoint.Metadata.GetMetadata<HttpMethodMetadata>()?.HttpMethods ?? [])
             .Select(method => (new HttpMethod(method), endpoint.RoutePattern.RawText!)));
 
     /// <summary>Looks into the database itself.</summary>

@@ -13,9 +13,8 @@ static class Presence
         {
             if (!context.WebSockets.IsWebSocketRequest) return Results.BadRequest();
             if (await tokens.Read(context.Request.Query["token"]) is not { } player) return Results.Unauthorized();
-            using var socket = await context.WebSockets.AcceptWebSocketAsync();
-            using var channel = new Channel(player, socket, channels, time);
-            await channel.Run(host.ApplicationStopping);
+            var socket = new TextSocket(await context.WebSockets.AcceptWebSocketAsync(), time);
+            await new Channel(player, socket, channels).Run(host.ApplicationStopping);
             return Results.Empty;
         });
 

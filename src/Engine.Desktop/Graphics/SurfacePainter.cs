@@ -109,6 +109,8 @@ sealed class SurfacePainter : IDisposable
         List<string> switches = [$"TAPS {quality.ShadowTaps}", $"LAMPS {quality.Lamps}"];
         if (shader.IsLit) switches.Add("LIT");
         if (shader == Shader.Dissolve) switches.Add("DISSOLVE");
+        if (shader == Shader.Plant) switches.Add("WIND");
+        if (shader == Shader.Water) switches.Add("WAVES");
         if (isOpaque) switches.Add("OPAQUE");
         return programs[(shader, isOpaque)] = new(gl, "surface.vert", "surface.frag", [.. switches]);
     }

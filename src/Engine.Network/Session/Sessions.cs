@@ -13,6 +13,10 @@ public sealed record NetworkSession(string HostName, string Address, byte[] Serv
     public bool IsVisible { get; init; } = true;
 
     public int Connections { get; init; }
+    public int MaxConnections { get; init; }
+
+    /// <summary>Who lists it.</summary>
+    public string Source { get; init; } = "";
 
     public ImmutableDictionary<string, object> Properties { get; init; } = ImmutableDictionary<string, object>.Empty;
 }

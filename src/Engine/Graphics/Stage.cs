@@ -28,6 +28,10 @@ public sealed class Stage
         director = new(world);
         world.On(Phase.Animate, () => Animate(world.Time));
         world.On(Phase.Layout, Direct);
+        world.Scenes.Unloaded += _ =>
+        {
+            if (world.Scenes.All.Count == 0) Daylight = new(); // each place brings its own
+        };
     }
 
     /// <summary>The stage that a component stands on: that of the studio around it, or the world's.</summary>
@@ -46,7 +50,7 @@ public sealed class Stage
 
     public QualityTier Quality { get; set; } = QualityTier.High;
     public CameraDirector Director => director!;
-    public Daylight Daylight { get; } = new();
+    public Daylight Daylight { get; private set; } = new();
 
     /// <summary>In their order of drawing.</summary>
     public IReadOnlyList<Camera> Cameras => cameras;

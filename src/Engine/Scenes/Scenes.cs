@@ -29,6 +29,9 @@ public sealed class Scenes
     /// <summary>Where objects live that are kept across scene loads.</summary>
     public Scene Persistent { get; }
 
+    /// <summary>The load that will end first; none while nothing is being loaded.</summary>
+    public SceneLoad? Next => loads.Count > 0 ? loads[0] : null;
+
     /// <summary>The scene that new objects join.</summary>
     public Scene Active { get; private set; }
 

@@ -17,6 +17,9 @@ public sealed class AudioClip(short[] samples, int channels, int rate) : Asset
 
     internal short[] Samples { get; private set; } = samples;
 
+    /// <summary>The wave itself, to be drawn and measured.</summary>
+    public ReadOnlySpan<short> AsSpan() => Samples;
+
     protected override void OnUnload() => Samples = [];
 
     /// <summary>Reads an Ogg Vorbis or WAV file. Works on any thread.</summary>

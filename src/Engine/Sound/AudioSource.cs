@@ -44,11 +44,11 @@ public sealed class AudioSource : Scenelet
     /// <summary>How far its own clip has played, in seconds.</summary>
     public float Time => (float)(emitter.Main?.Time ?? 0);
 
-    /// <summary>Plays the source's clip from its start, after some seconds of real time.</summary>
-    public void Play(double delay = 0)
+    /// <summary>Plays the source's clip after some seconds of real time, from its start or so many seconds into it.</summary>
+    public void Play(double delay = 0, double from = 0)
     {
         emitter.IsPaused = false;
-        if (Clip is { } clip) Play(clip, 1, Loops, delay, isMain: true);
+        if (Clip is { } clip) Play(clip, 1, Loops, delay, isMain: true, from);
     }
 
     /// <summary>Plays a clip once, over whatever is playing.</summary>
@@ -57,11 +57,11 @@ public sealed class AudioSource : Scenelet
         if (clip is not null) Play(clip, volume, loops: false, 0, isMain: false);
     }
 
-    void Play(AudioClip clip, float volume, bool loops, double delay, bool isMain)
+    void Play(AudioClip clip, float volume, bool loops, double delay, bool isMain, double from = 0)
     {
         if (!IsActive || clip.IsDestroyed) return;
         Place();
-        Mixer.Of(World).Play(emitter, clip, volume, loops, delay, isMain);
+        Mixer.Of(World).Play(emitter, clip, volume, loops, delay, isMain, from);
     }
 
     /// <summary>Ends everything that the source plays.</summary>

@@ -74,13 +74,14 @@ public sealed class Mixer
 
     // ---- For sources ----
 
-    internal void Play(Emitter emitter, AudioClip clip, float volume, bool loops, double delay, bool isMain)
+    internal void Play(Emitter emitter, AudioClip clip, float volume, bool loops, double delay, bool isMain,
+        double from = 0)
     {
         lock (gate)
         {
             if (isMain) emitter.Main?.Stop();
             if (FreeVoice() is not { } voice) return;
-            voice.Start(emitter, clip, volume, loops, (int)(delay * Rate));
+            voice.Start(emitter, clip, volume, loops, (int)(delay * Rate), from);
             emitter.Playing++;
             if (isMain) emitter.Main = voice;
         }

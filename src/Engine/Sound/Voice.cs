@@ -38,11 +38,11 @@ sealed class Voice
     public bool IsFree => Emitter is null;
     public float Loudness => loops || wait > 0 ? float.PositiveInfinity : left < 0 ? volume * 2 : left + right;
 
-    public void Start(Emitter emitter, AudioClip clip, float volume, bool loops, int wait)
+    public void Start(Emitter emitter, AudioClip clip, float volume, bool loops, int wait, double from)
     {
         (Emitter, this.volume, this.loops, this.wait) = (emitter, volume, loops, wait);
         (samples, channels, pace) = (clip.Samples, clip.Channels, clip.Rate / (double)Mixer.Rate);
-        (place, Time, ending) = (0, 0, false);
+        (place, Time, ending) = (clip.Frames > 0 ? from * clip.Rate % clip.Frames : 0, from, false);
         left = right = -1; // starts at full strength: a blow keeps its edge
     }
 
@@ -89,7 +89,7 @@ sealed class Voice
             Mix(block[(start * 2)..(frames * 2)], total, step, from.Left, from.Right);
         place += step * (frames - start);
         if (loops) place %= total;
-        Time = place * pace / Mixer.Rate;
+        Time = place / (pace * Mixer.Rate);
         return place < total;
     }
 

@@ -36,6 +36,7 @@ public static class AnalyticManager
     public static void HandleRegisterEvent(string userId, AuthMethod method) => SendOfPlayer("Register", (int)method);
     public static void HandleLoginEvent(string userId, AuthMethod method) => SendOfPlayer("Login", (int)method);
     public static void HandleFirstOpenEvent() => SendOfPlayer("FirstOpen", 1);
+    public static void HandleBattleDisconnectEvent() => Send("battle_zarn_disconnect", 1);
 
     /// <summary>A match server signs in too, but is no player.</summary>
     static void SendOfPlayer(string name, int value)

@@ -15,7 +15,8 @@ public sealed class SimulatedPlayer
     readonly int team, forward;
     readonly List<Card> hand, waiting;
     double thinksAt;
-    int pushes;
+    float pushedSide; // 0 between two pushes
+    int tosses;
 
     public SimulatedPlayer(int team, bool isFirst, IReadOnlyList<Card> deck)
     {
@@ -40,7 +41,11 @@ public sealed class SimulatedPlayer
         var isPressed = busiest.Threat > busiest.Support * 1.1f;
         if (Build(energy) || Help(energy) || Cast(energy)) return;
         if (isPressed) Answer(busiest, energy);
-        else if (energy.CurrentEnergy >= (IsAhead ? 6 : 8)) Push(Weaker(left, right), energy);
+        else if (pushedSide != 0 || energy.CurrentEnergy >= (IsAhead ? 6 : 8))
+        {
+            if (pushedSide == 0) pushedSide = Weaker(left, right);
+            if (!Push(pushedSide, energy)) pushedSide = 0; // all is spent
+        }
     }
 
     bool IsAhead => Objectives(team) > Objectives(5 - team);
@@ -58,7 +63,7 @@ public sealed class SimulatedPlayer
             if (unit.IsObjective || MathF.Sign(place.X) is var at && at != side && at != 0) continue;
             var depth = place.Z * forward; // negative on the own side
             if (unit.State.Team == team) view = view with { Support = view.Support + (depth < 4 ? unit.CurrentHp : 0) };
-            else if (depth < 3)
+            else if (depth < 0)
                 view = view with
                 {
                     Threat = view.Threat + unit.CurrentHp,
@@ -142,16 +147,17 @@ public sealed class SimulatedPlayer
     }
 
     /// <summary>
-    /// A slow, strong unit leads from behind the towers; the others join it at the bridge. Without a unit that attacks,
-    /// a building goes up or a spell hits the tower: energy must not go to waste.
+    /// Sends a group from the towers, the slow and strong from behind them. Without a unit that attacks, a building goes
+    /// up or a spell hits the tower: energy must not go to waste.
     /// </summary>
-    void Push(float side, ServerEnergyController energy)
+    bool Push(float side, ServerEnergyController energy)
     {
-        if (Best(energy, static card => Drive(Abilities.Of(card))) is not { } card) return;
+        if (Best(energy, static card => Drive(Abilities.Of(card))) is not { } card) return false;
         var can = Abilities.Of(card);
-        if (can.IsUnit) Play(card, new(side * Lane, 0, (can.IsSlow ? -11 : can.IsBuilding ? -7 : -4) * forward));
+        if (can.IsUnit) Play(card, new(side * Lane, 0, (can.IsSlow ? -11 : -8) * forward));
         else if (ObjectiveTargetManager.Instance.FindNextObjective(team, new(side * Lane, 0, 0)) is { } target)
             Play(card, card.canBePlayedOnEnemySide ? target.Self.Position : new(side * Lane, 0, -4 * forward));
+        return true;
     }
 
     static float Drive(Abilities can) => can switch
@@ -163,14 +169,15 @@ public sealed class SimulatedPlayer
         _ => 1,
     };
 
-    /// <summary>Where the enemy's tower has lost more, or where own units already are.</summary>
+    /// <summary>Where less is left of what stands in the way, or where own units already are.</summary>
     float Weaker(LaneView left, LaneView right)
     {
         var enemy = ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives => objectives.teamId != team);
-        var (first, second) = (Health(enemy?.leftTower) - left.Support / 4, Health(enemy?.rightTower) - right.Support / 4);
-        return first < second ? -1 : first > second ? 1 : (pushes++ + team) % 2 * 2 - 1;
+        var (first, second) = (Left(enemy?.leftTower) - left.Support / 4, Left(enemy?.rightTower) - right.Support / 4);
+        return first < second ? -1 : first > second ? 1 : (tosses++ + team) % 2 * 2 - 1;
 
-        static float Health(BasicUnitBehaviour? tower) => TeamObjectives.IsAlive(tower) ? tower!.CurrentHp : 0;
+        float Left(BasicUnitBehaviour? tower) =>
+            TeamObjectives.IsAlive(tower) ? tower!.CurrentHp : enemy?.mainBase?.CurrentHp ?? 0;
     }
 
     static float Fit(Card card, LaneView lane)

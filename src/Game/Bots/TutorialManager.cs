@@ -6,6 +6,7 @@ public static class TutorialManager
     sealed class State
     {
         public Action<bool>? TutorialChecked;
+        public Action? Paused, Continued;
         public bool IsActive;
         public float BotSkill = 0.5f;
     }
@@ -30,6 +31,22 @@ public static class TutorialManager
         add => World.Current.Slot<State>().TutorialChecked += value;
         remove => World.Current.Slot<State>().TutorialChecked -= value;
     }
+
+    /// <summary>A step of the tutorial holds the match, or lets it go on.</summary>
+    public static event Action TutorialPause
+    {
+        add => World.Current.Slot<State>().Paused += value;
+        remove => World.Current.Slot<State>().Paused -= value;
+    }
+
+    public static event Action TutorialContinue
+    {
+        add => World.Current.Slot<State>().Continued += value;
+        remove => World.Current.Slot<State>().Continued -= value;
+    }
+
+    public static void OnTutorialPause() => World.Current.Slot<State>().Paused?.Invoke();
+    public static void OnTutorialContinue() => World.Current.Slot<State>().Continued?.Invoke();
 
     public static void OnTutorialChecked(bool entered) => World.Current.Slot<State>().TutorialChecked?.Invoke(entered);
 

@@ -77,7 +77,9 @@ public partial class Card : Asset, IItemCard
         if (row.ExplosionWidth > 0) spellAreaType = SpellAreaType.Rectangular;
 
         var world = World.Current;
+        if (!world.Options.IsHeadless) ArtReference = ArtInfoReference = CardFaces.ArtOf(row.Name);
         if (!world.Options.IsHeadless && row.IsCollectible) inGameName = Texts.Current[$"Card.{row.Name}"];
+        if (!world.Options.IsHeadless) unitAudioProfile = UnitSounds.Find(world, row.Name);
         if (type is CardType.Spell or CardType.Buff)
         {
             usesNavMeshPlacement = false;

@@ -2,6 +2,7 @@ using DataManagement;
 using GameCore.Multiplayer;
 using GameData;
 using ThirdPartyServiceSystem;
+using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VelnorHttpService.Velnor.CardService.Dto;
 
 /// <summary>The card catalogue: the game's cards, joined by their names with what the backend knows of them.</summary>
@@ -60,6 +61,11 @@ public sealed class AllCardsList : AThirdPartyServiceController
     public override void StartService()
     {
         Instance = this;
+        if (ThirdPartyServiceManager.IsOnServerMode)
+        {
+            CurrentServiceState = ServiceState.Connected; // a match is played by the shipped tables
+            return;
+        }
         DataHandler.Instance.RequestAllCardsData(records =>
         {
             Join(records);

@@ -1,17 +1,40 @@
+using System.Text.Json.Serialization;
 using DataManagement;
+using GameCore.Multiplayer;
+using GameData;
 using VelnorHttpService;
 
-/// <summary>The player's towers as the backend has them.</summary>
+/// <summary>The kinds of towers, joined with what the backend knows of the player's own.</summary>
 public sealed class AllTowerList : ScriptableSingleton<AllTowerList>
 {
+    [JsonIgnore]
+    public readonly List<Tower> AllTowers = [.. Enum.GetValues<Tower.TowerTypes>().Select(static type =>
+        new Tower($"{type}Tower", type, $"{RowOf(type).Id}"))];
+
+    /// <summary>As the backend has sent them: the base first, then the guard.</summary>
     public List<TowerDto> TowerDtos = [];
 
-    public void LoadAllTowers() =>
-        DataHandler.Instance.RequestUserTowers(null, towers => TowerDtos = towers, error =>
-            Log.Error(error.Error?.Message ?? ""));
+    [JsonIgnore]
+    public Dictionary<TowerDto, Tower> TowersDictionary { get; private set; } = [];
 
-    public TowerDto? GetBaseTowerDto() => TowerDtos.Find(tower => tower.TowerType == TowerType.Base);
-    public TowerDto? GetGuardTowerDto() => TowerDtos.Find(tower => tower.TowerType == TowerType.Guard);
+    static TowerRow RowOf(Tower.TowerTypes type) =>
+        GameTables.Of(World.Current.Options.AssetFolder).Towers.First(row => row.Type.ToString() == type.ToString());
+
+    public void LoadAllTowers() => DataHandler.Instance.RequestUserTowers(null, Join, static error =>
+        Log.Error(error.Error?.Message ?? ""));
+
+    void Join(List<TowerDto> towers)
+    {
+        TowerDtos = towers;
+        TowersDictionary = AllTowers
+            .SelectMany(tower => towers
+                .Where(record => record.TowerType.ToString() == tower.TowerType.ToString())
+                .Select(record => (record, tower)))
+            .ToDictionary();
+    }
+
+    public TowerDto? GetBaseTowerDto() => TowerDtos.ElementAtOrDefault(0);
+    public TowerDto? GetGuardTowerDto() => TowerDtos.ElementAtOrDefault(1);
 }
 
 /// <summary>Has the towers read whenever its scene opens.</summary>

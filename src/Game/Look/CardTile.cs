@@ -58,7 +58,7 @@ public sealed class CardTile : BoxPart
 
     static Text Shrinking(Text text, TextAlign align)
     {
-        (text.Align, text.MinFontSize) = (align, 20);
+        (text.Align, text.MinFontSize) = (align, 16);
         return text;
     }
 

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.Audio;
 using static Engine.Interface.Elements;
 
 namespace Game.Look;
@@ -23,6 +24,13 @@ public static partial class Widgets
     public static Button IconButton(string icon, in ShapeLook look, Action? onClick = null, float size = 112) =>
         Button(look, onClick, Icon(icon, size * 0.56f)).Sized(size, size);
 
+    /// <summary>Gives a control another sound than most have.</summary>
+    public static T Sounding<T>(this T control, SoundType sound) where T : Control
+    {
+        control.Self.Require<UIObjectSoundSetter>().SoundType = sound;
+        return control;
+    }
+
     static Button Button(in ShapeLook look, Action? onClick, Text? words, params ReadOnlySpan<IScenePart?> parts)
     {
         var button = new Button();
@@ -33,7 +41,7 @@ public static partial class Widgets
         var dots = Layer("Dots", new WaitingDots(LettersOn(look).Color)).Hidden();
         content.Box().AnchorMin = dots.Box().AnchorMin = new(0, look.LipShare);
         var face = new ButtonFace(button, look) { Words = words, Content = content, Dots = dots };
-        Layer("Button", button, new TouchArea(), Layer("Face", shape, face, content, dots));
+        Layer("Button", button, new TouchArea(), new UIObjectSoundSetter(), Layer("Face", shape, face, content, dots));
         button.Target = shape;
         return button.Sized(buttonSize.X, buttonSize.Y);
     }

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Interface;
+using GameCore.Audio;
 using static Engine.Interface.Elements;
 
 namespace Game.Look;
@@ -18,6 +19,7 @@ public static partial class Widgets
         var picture = new Image { Sprite = chest, KeepsAspect = true, CatchesInput = false };
         var face = look with { Glint = default, Sheen = default, Radius = 40, LipShare = 0.055f };
         return Button(face, null, glow, shadow, picture.Pin(new(0.5f, 1), 0, 10, size, size), words)
+            .Sounding(SoundType.ChestTapToUnlock)
             .Named("Chest").Sized(slotSize.X, slotSize.Y);
     }
 

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.Audio;
 using static Engine.Interface.Elements;
 
 namespace Game.Look;
@@ -25,7 +26,7 @@ public static partial class Widgets
         var on = new Shape(switchOn).Stretch();
         var handle = Plate(knob).Named("Knob").Sized(76, 74);
         Layer("Toggle",
-            toggle, new ToggleFace(toggle) { Knob = handle.Box(), On = on },
+            toggle, new UIObjectSoundSetter { SoundType = SoundType.SettingsToggle }, new ToggleFace(toggle) { Knob = handle.Box(), On = on },
             new Shape(switchBed), on,
             Icon("sign_check", 60).Tinted(Palette.Ink).Pin(new(0, 0.5f), 12, 0, 60, 60),
             Icon("sign_cross", 52).Tinted(Palette.Line).Pin(new(1, 0.5f), -14, 0, 52, 52),

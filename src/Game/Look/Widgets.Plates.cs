@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.Audio;
 using static Engine.Interface.Elements;
 
 namespace Game.Look;
@@ -37,7 +38,7 @@ public static partial class Widgets
         var column = Column(32);
         column.Stretch(new Margins(48, 40, 48, 50));
         var close = onClose is null ? null
-            : IconButton("sign_cross", Looks.Coral, onClose, 104).Named("Close").Pin(new(1, 1), 28, 28, 104, 104);
+            : IconButton("sign_cross", Looks.Coral, onClose, 104).Sounding(SoundType.WindowClose).Named("Close").Pin(new(1, 1), 28, 28, 104, 104);
         var paper = Plate(Looks.Paper with { Radius = 64 }, column, close).Named("Paper").Sized(size.X, size.Y);
         var dimming = new Shape(new(Palette.Dimming)).Named("Dimming").Stretch();
         var motion = new PopupMotion { Paper = paper, Dimming = dimming };

@@ -6,6 +6,7 @@ namespace GameData;
 public sealed record TowerRow
 {
     public required TowerType Type { get; init; }
+    public Guid Id => Ids.Of($"tower/{Type}");
 
     /// <summary>Seconds from hit to hit.</summary>
     public double HitSpeed { get; init; }
@@ -17,7 +18,7 @@ public sealed record TowerRow
     /// <summary>The tower as a player of some level has it.</summary>
     public TowerDto ToDto(int level) => new()
     {
-        Id = Ids.Of($"tower/{Type}"),
+        Id = Id,
         TowerType = Type,
         HitSpeed = HitSpeed,
         Range = Range,

@@ -1,6 +1,7 @@
 using Engine.Desktop;
 using Engine.Graphics;
 using Engine.Interface;
+using GameCore;
 using GameCore.Multiplayer;
 using Units;
 using Workbench.Gallery.Battle;
@@ -12,8 +13,6 @@ namespace Workbench.Battle;
 sealed class MatchView(Costumes costumes) : Graphic
 {
     static readonly Color blue = "#49A6FF", red = "#FF5A5F";
-    static readonly string[] media = ["models/arena_brazil", "models/palette", "models/effects"];
-
     readonly HashSet<BasicUnitBehaviour> dressed = [];
 
     /// <summary>Opens a window, or takes a picture when the switch names a file.</summary>
@@ -36,7 +35,8 @@ sealed class MatchView(Costumes costumes) : Graphic
 
     static async void Begin(World world, Arguments arguments)
     {
-        foreach (var key in media) await world.Content.Load<Asset>(key);
+        MapTemplates.Define(world);
+        foreach (var key in MapTemplates.Needs("brazil")) await world.Content.Load<Asset>(key);
         var duel = new Duel(world, MatchBench.ModeOf(arguments), (int)arguments.Number("level", 1));
         duel.Happened += MatchBench.Print;
         world.Scenes.Loaded += _ => Show(world);
@@ -46,7 +46,7 @@ sealed class MatchView(Costumes costumes) : Graphic
     {
         var costumes = new Costumes(world.Content.Get<Texture>("models/palette"));
         world.Spawn(new SceneObject("Eye") { new Camera { FieldOfView = 46 } }.At(new(0, 50, 0), new(90, 0, 0)));
-        world.Spawn(world.Content.Get<Model>("models/arena_brazil").Build(costumes.Scenery));
+        world.Spawn(MapTemplates.Build("brazil"));
         world.Spawn(Sheet("Plans", 0, Layer("Lines", new MatchView(costumes))));
     }
 

@@ -24,7 +24,7 @@ static class PictureMeasurements
         world.Run(() =>
         {
             GameProgram.Define(world);
-            world.Scenes.Define(new("Battle", () => BattleStage.Build(world), _ => UnitTemplates.Load(army))
+            world.Scenes.Define(new("Battle", () => BattleStage.Build(), _ => UnitTemplates.Load(army))
             {
                 Needs = [.. BattleStage.Needs(world)],
             });

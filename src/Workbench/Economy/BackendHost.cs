@@ -11,6 +11,9 @@ sealed class BackendHost : IAsyncDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("brightfall-bench-").FullName;
 
+    /// <summary>By which games find it.</summary>
+    public string AddressFile => Path.Combine(folder, BackendAddress.File);
+
     BackendHost() { }
 
     public WebApplication App { get; private set; } = null!;

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.Multiplayer;
 
 namespace Workbench.Gallery;
 
@@ -7,16 +8,26 @@ static class Gallery
 {
     public static readonly SortedDictionary<string, Action<World>> Pages = new()
     {
+        ["arenas"] = Battle.ArenasPage.Fill,
         ["battle"] = Battle.BattlePage.Fill,
+        ["cards"] = CardsPage.Fill,
         ["effects"] = Battle.EffectsPage.Fill,
         ["hud"] = Battle.HudPage.Fill,
         ["loading"] = LoadingPage.Fill,
         ["looks"] = Painted(LooksPage.Draw),
-        ["match"] = Battle.MatchPage.Fill,
+        ["match"] = Battle.MatchPage.Fill(),
+        ["match-second"] = Battle.MatchPage.Fill(isSecond: true),
+        ["capture"] = Battle.MatchPage.Fill(GameMode.CaptureArea),
+        ["capture-second"] = Battle.MatchPage.Fill(GameMode.CaptureArea, isSecond: true),
         ["menu"] = MenuPage.Fill,
-        ["result"] = Battle.ResultPage.Fill,
+        ["result"] = Battle.ResultPage.Fill(true, 3, 1),
+        ["result-defeat"] = Battle.ResultPage.Fill(false, 1, 2),
+        ["result-draw"] = Battle.ResultPage.Fill(null, 1, 1),
+        ["result-capture"] = Battle.ResultPage.Fill(true, 0, 0, true, true, null, true, false),
         ["scene"] = Battle.ScenePage.Fill,
+        ["search"] = Battle.SearchPage.Fill,
         ["skirmish"] = Battle.SkirmishPage.Fill,
+        ["sounds"] = SoundsPage.Fill,
         ["splash"] = GameProgram.Start,
         ["studio"] = Battle.StudioPage.Fill,
         ["text"] = Painted(TextPage.Draw),
@@ -25,6 +36,16 @@ static class Gallery
         ["versus"] = Battle.VersusPage.Fill,
         ["widgets"] = WidgetsPage.Fill,
     };
+
+    /// <summary>Every map has pages of its own, "tokyo" and "tokyo-capture", with a battle on it.</summary>
+    static Gallery()
+    {
+        foreach (var map in Battle.ArenasPage.Maps)
+        {
+            Pages[map] = Battle.BattlePage.On(map, GameMode.Clash);
+            Pages[$"{map}-capture"] = Battle.BattlePage.On(map, GameMode.CaptureArea);
+        }
+    }
 
     /// <summary>A page that is drawn by hand rather than made of widgets.</summary>
     static Action<World> Painted(Action<Painter> draw) => world =>

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Engine.Desktop;
 using Engine.Graphics;
+using Workbench.Play;
 
 namespace Workbench.Gallery;
 
@@ -26,7 +27,11 @@ static class Show
             new() { Device = device, Size = Size(arguments) ?? (device.Width, device.Height), IsHidden = true });
         var seconds = double.Parse(arguments["at"] ?? "1", CultureInfo.InvariantCulture);
         var watch = Stopwatch.StartNew();
-        window.Picture(seconds).Save(file);
+        var strip = new FilmStrip((int)arguments.Number("columns", 6));
+        strip.Add(window.Picture(seconds));
+        for (var more = (int)arguments.Number("pictures", 1); more > 1; more--)
+            strip.Add(window.Picture(arguments.Number("every", 0.1)));
+        strip.Join().Save(file);
         var cost = window.Statistics;
         Console.WriteLine($"{file} ({watch.Elapsed.TotalSeconds:0.0} s): {cost}");
     }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Engine.Desktop;
 using Engine.Interface;
+using GameArchitecture;
 using GameCore.Multiplayer;
 using Units;
 
@@ -15,12 +16,13 @@ sealed class Person(World world)
 
     int lane = 1;
     double playsAt;
+    long last;
 
     /// <summary>Seconds of each frame's work, without drawing.</summary>
     public List<double> Work { get; } = [];
 
-    /// <summary>How long a player would have waited so far: a frame lasts as long as its work, a sixtieth at least.</summary>
-    public double Felt { get; private set; }
+    /// <summary>Seconds from each drop until the unit that the server has made was there.</summary>
+    public List<double> Answers { get; } = [];
 
     Input Fingers => world.Slot<Input>();
     float Pixels => world.Slot<Screen>().Size.X / Canvas.DesignWidth;
@@ -28,10 +30,12 @@ sealed class Person(World world)
     public void Step()
     {
         var start = Stopwatch.GetTimestamp();
-        world.Frame(Frame);
+        world.Frame(last == 0 ? Frame : Stopwatch.GetElapsedTime(last, start).TotalSeconds);
         Fingers.EndFrame();
-        Work.Add(Stopwatch.GetElapsedTime(start).TotalSeconds);
-        Felt += Math.Max(Frame, Work[^1]);
+        last = start;
+        var work = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        Work.Add(work);
+        if (work < Frame) Thread.Sleep(TimeSpan.FromSeconds(Frame - work)); // the match server keeps real time
     }
 
     public void Wait(double seconds)
@@ -42,7 +46,7 @@ sealed class Person(World world)
     /// <summary>Goes on looking until there is something to see.</summary>
     public void WaitFor(string what, Func<bool> isThere, double seconds, Action? meanwhile = null)
     {
-        for (var end = world.Time.RealNow + seconds; !Ask(isThere);)
+        for (var end = world.Time.RealNow + seconds; !Sees(isThere);)
         {
             if (world.Time.RealNow > end)
                 throw new InvalidOperationException($"The player waited {seconds} s in vain for {what}.");
@@ -51,11 +55,12 @@ sealed class Person(World world)
         }
     }
 
-    /// <summary>Files are read in real time, however fast the world goes.</summary>
-    public void WaitForScene(string name) =>
-        WaitFor(name, () => world.Scenes.Active.Name == name, 30, static () => Thread.Sleep(16));
+    public void WaitForScene(string name) => WaitFor(name, () => world.Scenes.Active.Name == name, 120, () =>
+    {
+        if (Find("Retry") is not null) Tap("Retry"); // where much else runs, the backend is sometimes slow to start
+    });
 
-    bool Ask(Func<bool> question)
+    public bool Sees(Func<bool> question)
     {
         var answer = false;
         world.Run(() => answer = question());
@@ -74,10 +79,9 @@ sealed class Person(World world)
     public void Tap(string button)
     {
         WaitFor($"the button {button}", () => Find(button) is not null, 20);
-        world.Run(() => Fingers.Press(Center(Find(button)!.Box)));
-        Wait(0.08);
-        Fingers.Release();
-        Step();
+        Vector2 place = default;
+        world.Run(() => place = Center(Find(button)!.Box));
+        Press(place);
     }
 
     Vector2 Center(Box box)
@@ -97,12 +101,41 @@ sealed class Person(World world)
         {
             if (ClientMatchManager.GamePlaying && CardController.Instance is { DragExists: false, QueuedSlot: null } hand)
                 card = hand.CardSlots.Where(slot => !slot.IsGrey && slot.Card is not null).MaxBy(slot => slot.Card!.manaCost);
-            var threat = ClientUnitManager.Instance.AllEnemies(2)
-                .Where(static unit => !unit.IsObjective).MinBy(static unit => unit.Self.Position.Z);
-            place = threat is { } enemy && enemy.Self.Position.Z < 2
-                ? new(enemy.Self.Position.X, 0, -7) : new(5.5f * (lane = -lane), 0, -5);
+            var forward = ClientPlayerManager.IsPlayer2 ? -1 : 1;
+            var threat = ClientUnitManager.Instance.AllEnemies(Architecture.ConnectionID)
+                .Where(static unit => !unit.IsObjective).MinBy(unit => unit.Self.Position.Z * forward);
+            place = threat is { } enemy && enemy.Self.Position.Z * forward < 2
+                ? new(enemy.Self.Position.X, 0, -7 * forward) : new(5.5f * (lane = -lane), 0, -5 * forward);
         });
+        if (Build()) return;
         if (card is not null) Drag(card, place, onDrag);
+    }
+
+    /// <summary>Taps captured ground, and the first tower that can be paid.</summary>
+    bool Build()
+    {
+        Vector2? site = null;
+        world.Run(() =>
+        {
+            if (!ClientMatchManager.GamePlaying || GameModeManager.CurrentGameMode != GameMode.CaptureArea) return;
+            var ground = CaptureAreaSceneSetupManager.Instance.ConstructionBases.Find(static ground => ground.CanBuild(Architecture.ConnectionID));
+            if (ground is not null && ClientEnergyController.MyClientEnergyController is { CurrentEnergy: >= 5 })
+                site = ToScreen(ground.Self.Position);
+        });
+        if (site is not { } place) return false;
+        Press(place);
+        Wait(0.4);
+        if (Find("Tower") is { } tower) Press(Center(tower.Box));
+        Wait(0.3);
+        return true;
+    }
+
+    void Press(Vector2 place)
+    {
+        Fingers.Press(place);
+        Wait(0.08);
+        Fingers.Release();
+        Step();
     }
 
     void Drag(CardObj card, Vector3 place, Action<string>? onDrag)
@@ -119,10 +152,25 @@ sealed class Person(World world)
             if (i == steps / 4) onDrag?.Invoke("card");
         }
         onDrag?.Invoke("ghosts");
+        var (units, dropped) = (OwnUnits, Stopwatch.GetTimestamp());
         Fingers.Release();
-        Step();
-        Wait(0.1);
+        for (Step(); Stopwatch.GetElapsedTime(dropped).TotalSeconds < 0.5; Step())
+        {
+            if (OwnUnits == units) continue;
+            Answers.Add(Stopwatch.GetElapsedTime(dropped).TotalSeconds);
+            break;
+        }
         onDrag?.Invoke("dropped");
+    }
+
+    int OwnUnits
+    {
+        get
+        {
+            var count = 0;
+            world.Run(() => count = ClientUnitManager.Instance.MyTeamSpawnedUnits(Architecture.ConnectionID).AllUnits.Count);
+            return count;
+        }
     }
 
     static Vector2 ToScreen(Vector3 place)

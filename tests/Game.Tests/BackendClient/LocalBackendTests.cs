@@ -15,29 +15,7 @@ using VelnorHttpService.Velnor.NotificationService.Dto;
 
 namespace Game.Tests.BackendClient;
 
-/// <summary>A real backend in a process of its own, started the way the game starts it.</summary>
-public sealed class StartedBackend : IDisposable
-{
-    readonly OnlineWorld starter = new();
-
-    public StartedBackend()
-    {
-        starter.world.Run(() => LocalBackend.Current.Folder = Folder);
-        starter.Wait(() => LocalBackend.Current.Find());
-    }
-
-    public string Folder { get; } = Directory.CreateTempSubdirectory("brightfall-backend-").FullName;
-
-    public void Dispose()
-    {
-        starter.world.Run(() => LocalBackend.Current.Started!.Kill());
-        starter.world.Run(() => LocalBackend.Current.Started!.WaitForExit());
-        starter.Dispose();
-        Directory.Delete(Folder, recursive: true);
-    }
-}
-
-public sealed class LocalBackendTests(StartedBackend backend) : IClassFixture<StartedBackend>
+public sealed class LocalBackendTests(StartedBackend backend)
 {
     OnlineWorld Open(params string[] arguments)
     {

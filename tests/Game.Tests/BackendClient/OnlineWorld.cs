@@ -10,9 +10,9 @@ class OnlineWorld : IDisposable
 
     public OnlineWorld(params string[] arguments) : this(null, arguments) { }
 
-    public OnlineWorld(string? profile, string[] arguments)
+    public OnlineWorld(string? profile, string[] arguments, bool isHeadless = true)
     {
-        world = new(new() { ProfileFolder = profile, Arguments = arguments }) { IsRealTime = true };
+        world = new(new() { ProfileFolder = profile, Arguments = arguments, IsHeadless = isHeadless }) { IsRealTime = true };
         world.Logger.Written += line =>
         {
             lock (log) log.Add(line);

@@ -10,8 +10,12 @@ public sealed class Battle : IDisposable
 {
     public const int Own = 2;
 
-    public Battle()
+    readonly GameMode mode;
+    readonly bool isSecond;
+
+    public Battle(GameMode mode = GameMode.Clash, bool isSecond = false)
     {
+        (this.mode, this.isSecond) = (mode, isSecond);
         World.Logger.Written += line => Lines.Add($"{line.Level}: {line.Text}{line.Error}");
         World.Slot<Screen>().Size = new(1080, 1920);
         World.Run(() => GameProgram.Define(World));
@@ -27,7 +31,7 @@ public sealed class Battle : IDisposable
 
     public void Enter()
     {
-        World.Run(() => PracticeMatch.Start("Mara", 432));
+        World.Run(() => PracticeMatch.Start("Mara", 432, mode, isSecond));
         Until(() => ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.StartGameSetupCompleted
             && ClientEnergyController.BothClientEnergyControllersInitialized);
         Advance(0.1);
@@ -80,6 +84,24 @@ public sealed class Battle : IDisposable
     {
         var center = slot.Self.ToWorld(new(slot.Box.Area.Center, 0));
         return new(center.X, center.Y);
+    }
+
+    /// <summary>A button that can be seen and pressed.</summary>
+    public Button? Button(string name) => Ask(() =>
+    {
+        foreach (var scene in World.Scenes.All)
+            foreach (var root in scene.Roots)
+                if (root.GetAll<Button>().Find(button => button.Self.Name == name && button.IsUsable) is { } found) return found;
+        return null;
+    });
+
+    public void Tap(string button)
+    {
+        Until(() => Button(button) is not null);
+        Advance(0.4);
+        var box = Button(button)!.Box;
+        var center = box.Self.ToWorld(new(box.Area.Center, 0));
+        Tap(new Vector2(center.X, center.Y));
     }
 
     public void Press(Vector2 at)

@@ -109,7 +109,7 @@ public sealed class HandTests : IDisposable
     [Fact]
     public void One_can_leave_a_match_and_play_the_next()
     {
-        battle.World.Run(PracticeMatch.Leave);
+        battle.World.Run(ClientMatchManager.ResetConnectionAndGoToMainmenu);
         battle.Until(() => World.Current.Scenes.Active.Name == "MainScene");
         battle.Enter();
         battle.SetEnergy(10);

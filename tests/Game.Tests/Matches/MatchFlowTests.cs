@@ -1,3 +1,4 @@
+using GameCore;
 using GameCore.Multiplayer;
 using VelnorHttpService;
 using static Game.Tests.Matches.Arena;
@@ -25,6 +26,16 @@ public sealed class MatchFlowTests : IDisposable
         });
         Assert.Equal((5f, 10f), (arena.Energy(Blue).CurrentEnergy, arena.Energy(Red).MaxEnergy));
         Assert.Equal(["start MainRound", "history start", "PlayerInfoChanged"], arena.Heard.All);
+    }
+
+    [Fact]
+    public void All_that_a_player_has_follows_him_to_a_new_id()
+    {
+        var (energy, tower) = (arena.Energy(Blue), arena.Tower(Blue));
+        World.Run(() => ServerPlayerManager.SetUnitOwnersForNewID(Blue, 5));
+        Assert.Equal((5, 5), (energy.TeamID, tower.State.Team));
+        Assert.Same(tower, arena.Tower(5));
+        Assert.Equal(3, arena.Ask(() => ServerUnitManager.Instance.GetTeamUnits(5)!.AllUnits.Count));
     }
 
     [Fact]
@@ -86,7 +97,7 @@ public sealed class MatchFlowTests : IDisposable
     [InlineData(100, Red)]
     public void In_the_tie_breaker_everything_crumbles_until_somebody_is_ahead(int lost, int winner)
     {
-        World.Advance(240.2);
+        World.Advance(arena.Ask(() => GeneralSettings.Instance.MainRoundTime + GeneralSettings.Instance.Overtime) + 0.2);
         if (lost > 0) World.Run(() => arena.Tower(Blue).TakeDamage(new(lost), false));
         var health = arena.Base(Red).CurrentHp;
         World.Advance(1);

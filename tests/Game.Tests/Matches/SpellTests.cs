@@ -44,6 +44,14 @@ public sealed class SpellTests : IDisposable
 
     static int Lost(BasicUnitBehaviour unit) => (int)(unit.MaxHp - unit.CurrentHp);
 
+    /// <summary>How much there is in the scene; shots that rest until they are fired again don't count.</summary>
+    int Present() => arena.Ask(() =>
+    {
+        var count = 0;
+        foreach (var root in World.Scenes.Active.Roots) count += root.Active ? 1 : 0;
+        return count;
+    });
+
     /// <summary>A building is reached by some; the own side is never hurt, nor who stands apart.</summary>
     [Theory]
     [InlineData("Fireball", 1, true)]
@@ -60,11 +68,11 @@ public sealed class SpellTests : IDisposable
         var damage = hits * Numbers.Damage(card);
         var (soldier, building) = (Stand("Knight", Red, place), Stand("ToxicTurret", Red, place + new Vector3(-1.4f, 0, 0)));
         var (friend, far) = (Stand("Knight", Blue, place + new Vector3(1.2f, 0, 0)), Stand("Knight", Red, new(7.5f, 0, 15)));
-        var before = arena.Ask(() => World.Scenes.Active.Roots.Count);
+        var before = Present();
         Cast(card);
         World.Advance(12);
         Assert.Equal((damage, reachesBuildings ? damage : 0, 0, 0), (Lost(soldier), Lost(building), Lost(friend), Lost(far)));
-        if (card != "BarbarianBarrel") Assert.Equal(before, arena.Ask(() => World.Scenes.Active.Roots.Count)); // nothing stays behind
+        if (card != "BarbarianBarrel") Assert.Equal(before, Present()); // nothing stays behind
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Engine.Sound;
 using GameCore.Audio;
+using GameCore.Tutorial;
 using Models;
 
 namespace Game.Tests.Presentation;
@@ -19,6 +20,16 @@ public sealed class AudioTests : IDisposable
     public void Dispose() => world.Dispose();
 
     static AudioClip Clip(double seconds) => new(new short[(int)(seconds * 1000)], 1, 1000);
+
+    /// <summary>All that play across scenes.</summary>
+    List<AudioSource> Sources
+    {
+        get
+        {
+            List<SceneObject> roots = [.. world.Scenes.Persistent.Roots];
+            return [.. roots.SelectMany(static root => root.GetAll<AudioSource>())];
+        }
+    }
 
     float Level(string group) => Mixer.Of(world)[group];
 
@@ -92,12 +103,53 @@ public sealed class AudioTests : IDisposable
         });
         world.Advance(0.1);
         var (menu, battle) = (Clip(10), Clip(10));
-        loads["music/battle_calm"].SetResult(battle);
+        loads.Single(static load => load.Key.StartsWith("music/battle", StringComparison.Ordinal)).Value.SetResult(battle);
         world.Advance(0.1);
-        loads["music/menu"].SetResult(menu);
+        loads["music/Music_Menu"].SetResult(menu);
         world.Advance(0.1);
-        List<SceneObject> roots = [.. world.Scenes.Persistent.Roots];
-        var source = roots.SelectMany(root => root.GetAll<AudioSource>()).Single();
+        var source = Sources.Single();
         Assert.Same(battle, source.Clip);
+    }
+
+    [Fact]
+    public void Another_arrangement_takes_over_on_the_same_beat()
+    {
+        var (calm, tense) = (Clip(8), Clip(8));
+        world.Run(() => manager.PlayMusic(calm, loop: true));
+        world.Advance(3);
+        world.Run(() => manager.BlendMusic(tense, 1));
+        world.Advance(2);
+        var source = Sources.Single();
+        Assert.Same(tense, source.Clip);
+        Assert.Equal((5f, 1f), (MathF.Round(source.Time, 1), source.Volume));
+    }
+
+    [Fact]
+    public void Units_are_still_while_a_lesson_holds_the_match()
+    {
+        var source = new AudioSource { Clip = Clip(2) };
+        world.Spawn(new SceneObject("Tank") { source, new UnitSoundModule { usedUnitAudioProfile = new() } });
+        source.Play();
+        world.Run(TutorialManager.OnTutorialPause);
+        world.Advance(3);
+        Assert.False(source.IsPlaying);
+        world.Run(TutorialManager.OnTutorialContinue);
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
+    public void Of_equal_sounds_that_begin_together_one_is_heard()
+    {
+        var blast = Clip(1);
+        world.Run(() =>
+        {
+            for (var i = 0; i < 9; i++) AudioManager.PlayAt(blast, default);
+        });
+        Assert.Equal(1, Blasts());
+        world.Advance(0.1);
+        world.Run(() => AudioManager.PlayAt(blast, default));
+        Assert.Equal(2, Blasts());
+
+        int Blasts() => Sources.Count(source => source.Clip == blast);
     }
 }

@@ -19,6 +19,14 @@ void main() {
     vec4 x = texelFetch(instances, start), y = texelFetch(instances, start + 1), z = texelFetch(instances, start + 2);
     vec4 place = vec4(position, 1);
     worldPosition = vec3(dot(x, place), dot(y, place), dot(z, place));
+#ifdef WIND
+    float gust = sin(eye.w * 1.1 - worldPosition.x * .35 - worldPosition.z * .2);
+    float flutter = sin(eye.w * 3.7 + worldPosition.x * 2.3 + worldPosition.z * 1.9);
+    worldPosition.xz += vec2(.045, .02) * (gust + .35 * flutter) * max(0, worldPosition.y - y.w);
+#endif
+#ifdef WAVES
+    worldPosition += vec3(.09, .05, .07) * sin(eye.w * vec3(.9, 1.3, .7) + worldPosition.zxx * vec3(2.1, 1.7, 1.3));
+#endif
     gl_Position = toClip * vec4(worldPosition, 1);
 #ifndef SHADOW
     // The cofactors turn normals rightly where scales differ.

@@ -24,6 +24,12 @@ public sealed class Shader(string name, Blending blending)
     /// <summary>Sun, shadow, sky and rim on painted wood.</summary>
     public static readonly Shader Diffuse = new("Diffuse", Blending.Opaque);
 
+    /// <summary>The same, bent by the wind: the more, the higher above its object's origin.</summary>
+    public static readonly Shader Plant = new("Plant", Blending.Opaque);
+
+    /// <summary>The same in slow waves.</summary>
+    public static readonly Shader Water = new("Water", Blending.Opaque);
+
     /// <summary>Its own colour and nothing else.</summary>
     public static readonly Shader Unlit = new("Unlit", Blending.Opaque) { IsLit = false };
     public static readonly Shader Sprite = new("Sprite", Blending.Fade) { IsLit = false, IsTwoSided = true };
@@ -43,7 +49,7 @@ public sealed class Shader(string name, Blending blending)
     /// <summary>A gradient, or the picture of everything around, behind the scene.</summary>
     public static readonly Shader Sky = new("Sky", Blending.Opaque) { IsLit = false, Queue = 1000 };
 
-    public static readonly IReadOnlyList<Shader> All = [Diffuse, Unlit, Sprite, Glow, Blob, Puff, Dissolve, Sky];
+    public static readonly IReadOnlyList<Shader> All = [Diffuse, Plant, Water, Unlit, Sprite, Glow, Blob, Puff, Dissolve, Sky];
 
     public string Name => name;
     public Blending Blending => blending;

@@ -62,6 +62,9 @@ public static partial class HttpUtils
         set => Preferences.Current.Set(TransactionUrlKey, value);
     }
 
+    /// <summary>Where a web socket of the backend is.</summary>
+    public static Uri SocketAddress(string path) => new($"ws{VEVOVU_BASE_URL["http".Length..]}{path}");
+
     public static string VEVOVU_QV_URL => Cycle.VlnQvURL.OrLocal();
     public static string NTF_URL => HttpSettings.Instance.NotificationUrl.OrLocal();
     public static string DATA_URL => HttpSettings.Instance.DataUrl.OrLocal();

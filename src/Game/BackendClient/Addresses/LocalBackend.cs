@@ -16,7 +16,7 @@ public sealed class LocalBackend : IDisposable
     public static LocalBackend Current => World.Current.Slot<LocalBackend>();
 
     const string InUse = "in-use", Starting = "starting";
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
 
     readonly bool isServer = CommandLine.Current.IsDedicatedServer;
     FileStream? inUse, starting;
@@ -24,6 +24,9 @@ public sealed class LocalBackend : IDisposable
 
     /// <summary>Where the backend keeps what it knows. Without a folder none is started.</summary>
     public string? Folder { get; set; }
+
+    /// <summary>The program that the backend shall start as match server. Without one it starts none.</summary>
+    public string? MatchServer { get; set; }
 
     /// <summary>The backend, when this game has started it.</summary>
     public Process? Started { get; private set; }
@@ -91,9 +94,12 @@ public sealed class LocalBackend : IDisposable
         var file = Path.Combine(folder, BackendAddress.File);
         if (await Answers(file)) return;
 
-        File.Delete(file);
-        Started?.Dispose();
-        Started = Start(folder);
+        if (Started is not { HasExited: false }) // else it is only slow
+        {
+            File.Delete(file);
+            Started?.Dispose();
+            Started = Start(folder, MatchServer);
+        }
         while (!await Answers(file))
         {
             if (Started.HasExited) throw new IOException($"The backend ended at once, with {Started.ExitCode}.");
@@ -126,7 +132,7 @@ public sealed class LocalBackend : IDisposable
         Address = address;
         var request = new WebRequest("GET", $"{address.Url}api/services/app/ServiceInfoClientAppSevice/GetServiceInfo")
         {
-            Timeout = 3, Headers = { ("GameId", address.GameId) },
+            Timeout = isServer ? 15 : 3, Headers = { ("GameId", address.GameId) },
         };
         await request.Send();
         return request.Result == WebResult.Success;
@@ -147,15 +153,16 @@ public sealed class LocalBackend : IDisposable
     }
 
     /// <summary>Any free port will do: who looks for the backend reads it from its file.</summary>
-    static Process Start(string folder)
+    static Process Start(string folder, string? matchServer)
     {
-        var program = ProgramFile();
+        var program = ProgramFile("Backend");
         try
         {
             return Process.Start(new ProcessStartInfo(program,
             [
                 "--Folder", folder, "--Assets", World.Current.Options.AssetFolder, "--Port", "0",
                 "--UntilUnused", "true",
+                .. matchServer is null ? Array.Empty<string>() : ["--MatchServer", matchServer],
             ])
             {
                 WorkingDirectory = Path.GetDirectoryName(program),
@@ -168,11 +175,11 @@ public sealed class LocalBackend : IDisposable
     }
 
     /// <summary>Each program is built into a folder of its own: bin/PROGRAM/release.</summary>
-    static string ProgramFile()
+    public static string ProgramFile(string name)
     {
         var own = new DirectoryInfo(AppContext.BaseDirectory);
-        var file = OperatingSystem.IsWindows() ? "Backend.exe" : "Backend";
-        return Path.Combine(own.Parent!.Parent!.FullName, "Backend", own.Name, file);
+        var file = OperatingSystem.IsWindows() ? $"{name}.exe" : name;
+        return Path.Combine(own.Parent!.Parent!.FullName, name, own.Name, file);
     }
 
     public void Dispose()

@@ -12,7 +12,6 @@ namespace Quorvid;
 /// </summary>
 public sealed class PhoenixSocket(string endpoint, string token) : IDisposable
 {
-    const int LongestMessage = 1 << 20;
     static readonly TimeSpan heartbeat = TimeSpan.FromSeconds(30), patience = TimeSpan.FromSeconds(10);
 
     readonly ClientWebSocket socket = new();
@@ -61,19 +60,8 @@ public sealed class PhoenixSocket(string endpoint, string token) : IDisposable
         catch (OperationCanceledException) { }
     }
 
-    async Task<JsonElement[]?> Receive()
-    {
-        using var text = new MemoryStream();
-        var buffer = new byte[4096];
-        while (true)
-        {
-            var part = await socket.ReceiveAsync(buffer, stop.Token);
-            if (part.MessageType == WebSocketMessageType.Close) return null;
-            text.Write(buffer, 0, part.Count);
-            if (text.Length > LongestMessage) throw new InvalidDataException("The server says too much at once.");
-            if (part.EndOfMessage) return JsonSerializer.Deserialize<JsonElement[]>(text.ToArray());
-        }
-    }
+    async Task<JsonElement[]?> Receive() => await socket.ReceiveMessage(stop.Token) is { } message
+        ? JsonSerializer.Deserialize<JsonElement[]>(message) : null;
 
     void Handle(JsonElement[] frame)
     {

@@ -43,11 +43,25 @@ public sealed class CardController : Scenelet
 
     public void Setup(IReadOnlyList<Card> deck, List<CardObj> cardSlots, CardObj nextCardSlot)
     {
-        this.deck = [.. deck];
+        (this.deck, this.cardSlots, this.nextCardSlot) = ([.. deck], cardSlots, nextCardSlot);
+        if (MatchmakingManager.CurrentMatchmakingMode == MatchmakingMode.Reconnection
+            && DealtHand.Data.IsOf(this.deck, cardSlots.Count))
+        {
+            TakeUp(DealtHand.Data);
+            return;
+        }
         World.Random.Shuffle(this.deck);
-        (this.cardSlots, this.nextCardSlot) = (cardSlots, nextCardSlot);
         deckPointer = World.Random.Range(0, this.deck.Count);
         foreach (var slot in cardSlots) SetNextCardToSlot(slot);
+    }
+
+    /// <summary>The player has been here before, and finds the cards as they were.</summary>
+    void TakeUp(DealtHand last)
+    {
+        var cards = deck.ToDictionary(static card => card.Name);
+        (deck, deckPointer) = (last.Deck.ConvertAll(name => cards[name]), last.Next);
+        for (var i = 0; i < cardSlots.Count; i++) cardSlots[i].SetCard(cards[last.Hand[i]], false);
+        nextCardSlot!.SetCard(deck[deckPointer], false);
     }
 
     public void SetNextCardToSlot(CardObj slot)
@@ -58,6 +72,7 @@ public sealed class CardController : Scenelet
             deckPointer = (deckPointer + 1) % deck.Count;
             if (GetCardByDeckIndex(deckPointer) is not { } card || IsCardAlreadyInInventory(card)) continue;
             nextCardSlot!.SetCard(card, false);
+            DealtHand.Keep(deck, cardSlots, deckPointer);
             return;
         }
     }

@@ -6,7 +6,7 @@ using Units;
 
 namespace GameCore.Multiplayer;
 
-/// <summary>The pictures of cards during a match: each unit's own model, seen from the front.</summary>
+/// <summary>The pictures of cards: each unit's own model, seen from the front, or what a spell is like.</summary>
 static partial class CardFaces
 {
     const string Folder = "pictures/cards/";
@@ -15,16 +15,21 @@ static partial class CardFaces
     public static IEnumerable<string> All(World world) =>
         world.Content.Keys.Where(key => key.StartsWith(Folder, StringComparison.Ordinal));
 
-    public static Sprite? Of(Card card)
+    /// <summary>The card's own picture, or else that of its unit.</summary>
+    public static AssetReference? ArtOf(string card)
     {
-        var model = UnitFiles.Of(World.Current).Units.FirstOrDefault(unit => unit.Name == card.Name)?.Model;
-        return World.Current.Content.Find<Sprite>($"{Folder}{model}");
+        var content = World.Current.Content;
+        var own = Folder + WordStart().Replace(card, "_").ToLowerInvariant();
+        var key = content.Has(own) ? own : Folder + UnitFiles.Of(World.Current).Unit(card)?.Model;
+        return content.Has(key) ? content.Reference(key) : null;
     }
+
+    public static Sprite? Of(Card card) => card.ArtReference?.Find<Sprite>();
 
     /// <summary>"BazookaTroop" is a name for programs.</summary>
     public static string NameOf(Card card) => WordStart().Replace(card.InGameName, " ");
 
-    [GeneratedRegex("_|(?<=[a-z])(?=[A-Z])")]
+    [GeneratedRegex("_|(?<=[a-z])(?=[A-Z])|(?<=[A-Z])(?=[A-Z][a-z])")]
     private static partial Regex WordStart();
 
     public static void Show(CardTile tile, Card card)

@@ -6,7 +6,10 @@ namespace GameCore.Multiplayer;
 /// <summary>The match as the backend learns of it: who began it, and how it ended.</summary>
 public abstract partial class MatchFlow<T>
 {
+    const double SecondsForBackend = 5;
+
     PlayerInfo? _teamBlue, _teamRed;
+    Task historyStart = Task.CompletedTask, historyEnd = Task.CompletedTask;
     bool _historyStartEventSent, _historyEndEventResponded;
 
     protected PlayerInfo? TeamBlue => _teamBlue;
@@ -35,7 +38,7 @@ public abstract partial class MatchFlow<T>
             {
                 Teams = [Entry(blue, Team.Blue), Entry(red, Team.Red)],
                 GameMode = HistoryMode,
-                BattleType = MatchmakingManager.IsFriendlyBattle ? BattleType.FriendlyBattle : BattleType.NormalBattle,
+                BattleType = ServerAllocation.Current.IsFriendly ? BattleType.FriendlyBattle : BattleType.NormalBattle,
                 BotName = blue.IsBot || red.IsBot ? ServerPlayerManager.Instance?.CurrentBotProfile?.Name : null,
             });
             GetHistoryDto = history;
@@ -43,6 +46,8 @@ public abstract partial class MatchFlow<T>
             if (!red.IsBot) red.CurrentTrophies = (int)history.RedTrophyScore;
             Bring(blue, history.TeamBlueUser1CardIds);
             Bring(red, history.TeamRedUser1CardIds);
+            ServerStatisticsManager.Instance.SetDeckCards(history.TeamBlueUserId1, history.TeamBlueUser1CardIds,
+                history.TeamRedUserId1, history.TeamRedUser1CardIds);
             HistoryStartEvent.Post(history.Id);
             Tell(ProgressChangeType.PlayerInfoChanged);
         }
@@ -67,12 +72,20 @@ public abstract partial class MatchFlow<T>
         if (cards.Count > 0 && ServerPlayerManager.Instance?.GetUserInfoByConnectionID(player.Id) is { } user) user.Deck = cards;
     }
 
-    public async Task SendHistoryEndEvent()
+    /// <summary>The backend is told once. Whoever asks again waits for the same answer.</summary>
+    public Task SendHistoryEndEvent()
     {
-        if (SceneSetupManager.HistoryEnded) return;
+        if (SceneSetupManager.HistoryEnded) return historyEnd;
         SceneSetupManager.HistoryEnded = true;
+        return historyEnd = TellEnd();
+    }
+
+    async Task TellEnd()
+    {
         try
         {
+            // A short match may be over before the backend has answered to its start.
+            if (!historyStart.IsCompleted) await Task.WhenAny(historyStart, World.Scheduler.Delay(SecondsForBackend, realTime: true));
             if (GetHistoryDto is { } history && _teamBlue is { } blue && _teamRed is { } red
                 && MatchHistory.Service is { } service)
                 await Close(history, blue, red, service);
@@ -91,10 +104,15 @@ public abstract partial class MatchFlow<T>
 
     async Task Close(HistoryDto history, PlayerInfo blue, PlayerInfo red, IMatchHistory service)
     {
+        var seconds = (long)(RoundEndTime - RoundStartTime);
+        var statistics = ServerStatisticsManager.Instance;
+        statistics.SetArenaType(ServerMatchManager.SessionMap);
+        statistics.SetHistoryId(history.Id);
+        statistics.SetCompletedStatus(CompletedStatus.Completed);
         var result = await service.HistoryEnd(new()
         {
             Token = history.Token,
-            MatchTime = (long)(RoundEndTime - RoundStartTime),
+            MatchTime = seconds,
             TeamBlueRecord = Result(blue, red),
             TeamRedRecord = Result(red, blue),
             Winner = blue.IsWinner ? Team.Blue : red.IsWinner ? Team.Red : null,
@@ -103,6 +121,9 @@ public abstract partial class MatchFlow<T>
         red.CurrentTrophies = (int)result.RedTrophyScore;
         Tell(ProgressChangeType.PlayerInfoChanged);
         Log.Info("HistoryEndSuccess");
+        statistics.SetTotalMatchDuration(seconds);
+        statistics.SetWinner(blue.UserID, blue.IsWinner, red.UserID, red.IsWinner);
+        statistics.SendEvent();
     }
 
     TeamRecord Result(PlayerInfo own, PlayerInfo opponent) => new()
@@ -115,7 +136,8 @@ public abstract partial class MatchFlow<T>
     /// <summary>Both players have gone: the backend gets some seconds to hear of it.</summary>
     public async Task SendHistoryEndEventBeforeShutdown()
     {
-        if (GetHistoryDto is null || _teamBlue is null || _teamRed is null) return;
-        await Task.WhenAny(SendHistoryEndEvent(), World.Scheduler.Delay(5, realTime: true));
+        if (!_historyStartEventSent) return;
+        if (RoundEndTime == 0) RoundEndTime = Network.Current.ServerTime;
+        await Task.WhenAny(SendHistoryEndEvent(), World.Scheduler.Delay(SecondsForBackend, realTime: true));
     }
 }

@@ -50,8 +50,9 @@ public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>
         if (!_historyStartEventSent && !Architecture.IsSingleplayer)
         {
             _historyStartEventSent = true;
-            _ = SendHistoryStartEvent();
+            historyStart = SendHistoryStartEvent();
         }
+        ServerPlayerManager.Instance?.CancelServerIdleTimeoutRoutine();
         ServerMatchManager.InvokeOnMatchStarted();
     }
 

@@ -1,7 +1,10 @@
 using _Utilities;
 using Engine.Graphics;
 using Engine.Interface;
+using Engine.Sound;
 using GameArchitecture;
+using GameCore.Audio;
+using GameCore.UI;
 using Units;
 using PlayCardResult = GameCore.Multiplayer.CardController.PlayCardResult;
 
@@ -49,6 +52,22 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
     static bool IsFirstPlayer => !ClientPlayerManager.IsPlayer2;
     static TeamStateInfo? Enemy => ClientPlayerManager.EnemyPlayerInfo?.TeamState;
 
+    protected override void OnStart() => StartRoutine(Rehearse());
+
+    /// <summary>Shows each card's ghosts once while the players are still introduced, so that the first drag is as smooth as all others.</summary>
+    IEnumerator<Wait> Rehearse()
+    {
+        yield return Wait.Until(static () => SceneSetupManager.CurrentInstance.SetupCompleted);
+        foreach (var slot in Hand?.CardSlots ?? [])
+        {
+            yield return Wait.Frame;
+            if (MatchmakingAnimations.Instance is not { IsOpen: false } || slot.Card is not { } card) yield break;
+            ShowGhosts(card, SceneSetupManager.GameOrigin);
+            DiscardGhostUnits();
+            PlacementGrid.Instance?.Hide();
+        }
+    }
+
     protected override void OnUpdate()
     {
         if (Hand?.SlotInUse is not { Card: { } card } slot || QueuedGhostUnits.Count > 0) return;
@@ -81,7 +100,7 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
     void StartDrag(CardObj slot, Card card)
     {
         ShowPlacementGrid(card, refresh: true);
-        BattleSounds.Play("card_pick");
+        AudioManager.Play(UISounds.Instance?.GetCardClickSound());
         CurrentState = UnitSpawnerState.Card;
         _draggedCard = slot.StartDrag();
         _draggedCardInitialScale = _draggedCard.LocalScale;
@@ -133,12 +152,12 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
         if (result == PlayCardResult.Fail)
         {
             ClientMatchManager.Instance?.ShowWarningMessage("notEnoughEnergy");
-            BattleSounds.Play("error");
+            AudioManager.Play(World.Content.Find<AudioClip>(BattleSounds.Refusal));
             DiscardGhostUnits();
         }
         else
         {
-            BattleSounds.Play("card_place");
+            AudioManager.Instance?.PlayCardSpawnAudio(card.spawnAudios, AudioManager.PlayMode.Single, 1, 1);
             Haptics.Current.Play(Haptic.Medium);
             if (result == PlayCardResult.IsQueued) KeepGhosts();
             else DiscardGhostUnitAndPlayCard(card);

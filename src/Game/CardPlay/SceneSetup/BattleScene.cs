@@ -1,4 +1,3 @@
-using Engine.Physics;
 using GameArchitecture;
 using GameCore.AdressableManagement;
 using GameCore.Bots;
@@ -21,7 +20,7 @@ public static class BattleScene
         {
             new ServerMatchManager(), new ObjectiveTargetManager(), new ServerUnitManager(), new ServerEmoteManager(),
         });
-        world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.TowerConstruction)), BuildGround);
+        ConstructionSite.Define(world);
         world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.BotControllers)), BuildBot);
         world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.EnergyController)), static () => new SceneObject
         {
@@ -35,17 +34,11 @@ public static class BattleScene
         new BotBrain(),
     };
 
-    /// <summary>Ground to build on, with a body that fingers can find.</summary>
-    static SceneObject BuildGround() => new()
-    {
-        new NetworkEntity(ConstructionBaseState_Meta.Instance), new ConstructionBaseController(), new TowerConstruction(),
-        new BoxCollider { Size = new(3, 1, 3), Layer = Layers.Construction },
-    };
-
     /// <summary>Nobody enters before all that may be played is in memory.</summary>
     static async Task Prepare(SceneLoad load)
     {
         if (!World.Current.Options.IsHeadless) ClientScene.LoadSounds();
+        if (Architecture.IsClient) await AddressableManager.LoadSingleMap(SceneSetupManager.MapIndex);
         var cards = CardsOfMatch().ToLookup(card => card.type is Card.CardType.Unit or Card.CardType.Objective);
         var common = ZarnAddressablePrefabDatabase.Instance.GetCommonPrefabReferences().Select(asset => asset.Name);
         var brought = cards[false].Select(card => SpellTemplates.UnitOf(card.Name)).OfType<string>();

@@ -1,9 +1,12 @@
+using _Scripts.GameCore.Multiplayer;
 using CameraSystem;
 using Engine.Graphics;
 using Engine.Interface;
 using Game.Presentation;
 using GameCore.Audio;
 using GameCore.UI;
+using GameStateSystem;
+using Models;
 using Units;
 
 namespace GameCore.Multiplayer;
@@ -21,8 +24,7 @@ static class ClientScene
         :
         [
             "pictures/icons", .. BattleSounds.Needs, .. CardFaces.All(world),
-            .. UnitMaterials.Keys, .. EffectFiles.Needs(world),
-            .. world.Content.Keys.Where(key => key.StartsWith("maps/", StringComparison.Ordinal)),
+            .. MatchSummary.Chests, .. UnitMaterials.Keys, .. EffectFiles.Needs(world),
         ];
 
     /// <summary>Nobody waits for sounds: who comes before them is silent.</summary>
@@ -36,25 +38,35 @@ static class ClientScene
         var hud = new BattleHud();
         var display = hud.Build();
         var view = new VirtualCamera { FieldOfView = 42 };
-        var camera = new Camera();
+        var (camera, finish) = (new Camera(), new PostProcessing());
+        var home = new SceneObject("Home").At(viewpoint, angles);
+        var track = new DollyTrack { Points = [viewpoint, viewpoint + new Vector3(0, -0.6f, 0.9f), viewpoint + new Vector3(0, -1.4f, 1.9f)] };
         var rig = new SceneObject("CameraSetup")
         {
-            new SceneObject("Camera") { camera, new PostProcessing() },
-            new SceneObject("View") { view }.At(viewpoint, angles),
+            home, new StartGameCameraAnimation { Home = home }.Self, new SceneObject("Track") { track },
+            new SceneObject("Camera") { camera, finish, new ClientQualitySettings { ppLayer = finish } },
+            new SceneObject("View")
+            {
+                view, new TrackedDolly { Track = track, Speed = 0.8f },
+                new CameraUnitFollowManager { cameraDefaultPosition = home, worldZeroTransform = setup.Self },
+            }.At(viewpoint, angles),
             new SceneObject("CameraManager")
             {
                 new CameraManager { mainCamera = camera, mainVirtualCamera = view, fovSelectionList = views },
             },
         };
         var map = new SceneObject("Map");
+        if (GameModeManager.CurrentGameMode == GameMode.CaptureArea && setup.towersList is { } towers)
+            display.Add(new TowerSpawner { blockCanvas = hud.Canvas, Menu = new(towers) }.Self);
         (setup.cameraSetupTransform, setup.mapParentTransform) = (rig, map);
         (setup.clientCanvas, setup.cardSlots, setup.nextCardSlot) = (hud.Canvas, hud.Slots, hud.Next);
         return
         [
+            new SceneObject("State") { new GameStateChanger { newState = GameState.LevelState } },
             rig, map, new SceneObject("Events") { new GlobalEntityEventListener() },
             new SceneObject("StandIns") { new StandIns() }, new PlacementGrid().Self,
             Elements.Sheet("Overlay", 1, new BattleOverlay(), new GhostLabel()),
-            display, new SceneObject("Hand") { new CardController(), new UnitSpawner { blockCanvas = hud.Canvas } },
+            display, hud.EndSheet, new SceneObject("Hand") { new CardController(), new UnitSpawner { blockCanvas = hud.Canvas } },
         ];
     }
 }

@@ -20,14 +20,18 @@ public sealed partial class SceneSetupManager
         if (ClientPlayerManager.IsPlayer2) TurnView();
         CameraManager.Instance.SetupCameraManager();
         CurrentInstance.SetupCompleted = true;
-        if (!Architecture.IsSingleplayer) TellLoaded();
+        if (!Architecture.IsSingleplayer) StartRoutine(TellLoaded());
     }
+
+    /// <summary>The map that the match is played on. Areas are captured on the same one always.</summary>
+    public static int MapIndex => GameModeManager.CurrentGameMode == GameMode.CaptureArea
+        && CaptureAreaSceneSetupManager.Instance._staticMapId is { } only
+            ? only : Math.Clamp(ClientMatchManager.SessionMap, 0, MapDatabase.Instance.LastIndex);
 
     /// <summary>The scene has loaded it: where there is no map, there is no match either.</summary>
     void ShowMap()
     {
-        var maps = MapDatabase.Instance;
-        var index = Math.Clamp(ClientMatchManager.SessionMap, 0, maps.LastIndex);
+        var (maps, index) = (MapDatabase.Instance, MapIndex);
         maps.SetRenderSettings(index);
         mapParentTransform!.DestroyChildren();
         var map = maps.allMaps[index].mapReference.Find<Template>()
@@ -43,8 +47,11 @@ public sealed partial class SceneSetupManager
         PlacementGrid.Instance?.SetTeam(1);
     }
 
-    void TellLoaded()
+    /// <summary>The first picture takes longest. The match begins when the player has seen it.</summary>
+    static IEnumerator<Wait> TellLoaded()
     {
+        yield return Wait.Frame;
+        yield return Wait.Frame;
         var answer = LoadSceneResponse.Create();
         (answer.SceneName, answer.Load, answer.UserID) = (BattleScene.Name, true, Architecture.ConnectionID);
         answer.Send();

@@ -100,9 +100,13 @@ public sealed partial class ServerUnitManager
         return energy.UseEnergy(receivedCard.manaCost, () => _ = Guarded(Spawn()), canUseQueuedEnergy)
             == UseEnergyResult.Success ? new(true, await Spawn()) : new();
 
-        Task<List<BasicUnitBehaviour?>> Spawn() => receivedCard.spawnTiming == Card.SpawnTiming.Sequential
-            ? PlayMultipleSequentialUnit(cardName, teamId, receivedCard, playedCardInfo)
-            : PlayMultipleInstantUnit(cardName, teamId, receivedCard, playedCardInfo);
+        Task<List<BasicUnitBehaviour?>> Spawn()
+        {
+            ServerStatisticsManager.Instance.SetOtherStats(teamId, receivedCard);
+            return receivedCard.spawnTiming == Card.SpawnTiming.Sequential
+                ? PlayMultipleSequentialUnit(cardName, teamId, receivedCard, playedCardInfo)
+                : PlayMultipleInstantUnit(cardName, teamId, receivedCard, playedCardInfo);
+        }
     }
 
     public Task<List<BasicUnitBehaviour?>> PlayMultipleInstantUnit(string cardName, int teamID, Card cardToPlay,

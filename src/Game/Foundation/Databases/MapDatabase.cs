@@ -26,7 +26,12 @@ public sealed class SavedRenderSettings
 
     public void Apply(Daylight light)
     {
-        if (SkyboxMat?.Find<Material>() is { } sky) light.Skybox = sky;
+        if (SkyboxMat?.Find<Material>() is { } sky)
+        {
+            light.Skybox = sky;
+            light.Sky = sky.GetColor("_TopColor").ToLinear().AsVector3();
+            light.Ground = sky.GetColor("_BottomColor").ToLinear().AsVector3();
+        }
         if (useCustomLighting) light.AmbientIntensity = BrightnessIntensitiyMultiplier;
         if (useCustomReflections) light.ReflectionIntensity = ReflectionsIntensitiyMultiplier;
     }

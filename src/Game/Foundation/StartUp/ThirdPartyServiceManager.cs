@@ -157,11 +157,12 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
 
     public void ProtocolContinue() => OnProtocolContinue.Raise();
 
-    /// <summary>The player stays on the splash, where he can try again.</summary>
+    /// <summary>The player stays on the splash, where he can try again. Another match server takes the place of this one.</summary>
     static void Block(string reason)
     {
         Log.Error(reason);
-        if (!IsOnServerMode) ServiceError.Instance.OnServiceErrorOpenPanel();
+        if (IsOnServerMode) World.Current.Quit();
+        else ServiceError.Instance.OnServiceErrorOpenPanel();
     }
 
     void GetVersion() => versionAnswer = AskForVersion();

@@ -1,5 +1,6 @@
 using Engine.Interface;
 using Game.Look;
+using GameCore.Audio;
 using GameCore.UI;
 
 namespace GameCore.Multiplayer;
@@ -11,8 +12,12 @@ public sealed partial class ClientMatchManager
     public required Text playerNameText, enemyNameText, playerTrophyText, enemyTrophyCountText;
     public required Text player1ScoreText, player2ScoreText, currentEnergyText;
     public required Text clientWarningText, roundStatusMessageText, countdownNumberText;
-    public required SceneObject energyMultiplierArea;
-    public required Text energyMultiplierText;
+
+    /// <summary>A sign at the opponent's name, as long as he is away.</summary>
+    public required SceneObject leftMatch;
+
+    /// <summary>What slides out of the picture when the match is over.</summary>
+    public required SceneObject upperDisplay, lowerDisplay;
 
     void ShowPlayers()
     {
@@ -43,7 +48,7 @@ public sealed partial class ClientMatchManager
     void ShowCrown(bool isMine, int count)
     {
         var score = isMine ? player1ScoreText : player2ScoreText;
-        ShowRoundStatusMessage(isMine ? "Battle.CrownWon" : "Battle.CrownLost", 84);
+        ComboFloatingTextController.Instance?.ShowDamageText(count, isMine);
         var from = fallenAt ?? gameCanvas.Box.Size / 2;
         fallenAt = null;
         var crown = Widgets.Icon("crown", 240).Pin(default, from.X - 120, from.Y - 120, 240, 240);
@@ -74,12 +79,33 @@ public sealed partial class ClientMatchManager
         currentEnergyText.Self.PunchScale(0.1f, 0.15f);
     }
 
-    void ShowEnergyMultiplier(float multiplier)
+    /// <summary>The round begins a second after both players are ready.</summary>
+    IEnumerator<Wait> CountDown()
     {
-        energyMultiplierArea.Active = multiplier > 1;
-        energyMultiplierText.Value = $"×{multiplier:0.#}";
-        energyMultiplierArea.PunchScale(0.4f, 0.5f, vibrato: 4);
-        if (multiplier > 1) ShowRoundStatusMessage("Battle.FastEnergy", 72);
+        for (var number = 3; number > 0; number--)
+        {
+            ShowCountdownNumber(number);
+            AudioManager.Play(UISounds.Instance?.GetPunchSound());
+            yield return Wait.RealSeconds(0.32);
+        }
+    }
+
+    Routine? countDown;
+
+    void ShowBeginning()
+    {
+        countDown?.Stop();
+        countdownNumberText.Self.Active = false;
+        ShowRoundStatusMessage("Battle.Go");
+        AudioManager.Play(UISounds.Instance?.GetBattleBeginSound());
+    }
+
+    /// <summary>Only the field remains.</summary>
+    void PutDisplayAway()
+    {
+        lowerDisplay.SlideTo(Axis.Y, lowerDisplay.Box().AnchoredPosition.Y - 620, 0.45f, Ease.InBack).RealTime();
+        upperDisplay.SlideTo(Axis.Y, upperDisplay.Box().AnchoredPosition.Y + 260, 0.45f, Ease.InBack).RealTime()
+            .Then(() => gameCanvas.Enabled = false);
     }
 
     void ShowRound(RoundStatus status)
@@ -111,6 +137,12 @@ public sealed partial class ClientMatchManager
 
     public void ShowWarningMessage(string entryName)
     {
+        ShowNote(entryName);
+        Haptics.Current.Play(Haptic.Warning);
+    }
+
+    void ShowNote(string entryName)
+    {
         var warning = clientWarningText;
         warning.Key = $"Battle.{entryName}";
         warning.Self.KillTweens();
@@ -120,18 +152,5 @@ public sealed partial class ClientMatchManager
         warning.Self.ShakePlace(new(10, 0), 0.25f).RealTime();
         warning.FadeTo(0, 1, Ease.InSine).RealTime();
         warning.Self.SlideTo(Axis.Y, home.Y + 75, 1, Ease.InSine).RealTime().Then(() => warning.Self.Active = false);
-        Haptics.Current.Play(Haptic.Warning);
-    }
-
-    const double SecondsToSeeTheEnd = 2.2;
-
-    /// <summary>The player sees the last building fall before the result comes.</summary>
-    IEnumerator<Wait> ShowEnd(int winner)
-    {
-        var me = ClientPlayerManager.MyPlayerInfo?.Id;
-        ShowRoundStatusMessage("Battle.Over");
-        yield return Wait.RealSeconds(SecondsToSeeTheEnd);
-        gameCanvas.Enabled = false;
-        World.Spawn(ResultScreen.Build(MatchSummary.Of(this, winner == -1 ? null : winner == me), PracticeMatch.Leave));
     }
 }

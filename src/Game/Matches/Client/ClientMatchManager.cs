@@ -12,7 +12,8 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
     {
         public bool IsBaseAlive = true, GamePlaying = true;
         public RoundStatus StatusOfRound;
-        public int SessionMap;
+        public int SessionMap, RewardCoinAmount;
+        public bool GameEndWin;
         public event Action? Started, Ended;
         public event Action<float>? EnergyChanged;
 
@@ -50,6 +51,19 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         set => Now.SessionMap = value;
     }
 
+    /// <summary>The coins of the last match; the menu counts them in, as long as <see cref="GameEndWin"/> says so.</summary>
+    public static int RewardCoinAmount
+    {
+        get => Now.RewardCoinAmount;
+        set => Now.RewardCoinAmount = value;
+    }
+
+    public static bool GameEndWin
+    {
+        get => Now.GameEndWin;
+        set => Now.GameEndWin = value;
+    }
+
     public static event Action MatchStarted { add => Now.Started += value; remove => Now.Started -= value; }
 
     /// <summary>The match is over; who has won is told right after.</summary>
@@ -60,15 +74,13 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         remove => Now.EnergyChanged -= value;
     }
 
-    int _playersLastCupCount, _enemiesLastCupCount;
-
     public GameInfo? CurrentGameInfo { get; private set; }
     public GameStartInfoToken? StartToken { get; private set; }
     public FrontlineStatus? Frontlines { get; private set; }
     public ConstructionBaseBuiltStatus? ConstructionBaseBuiltStatuses { get; private set; }
 
     /// <summary>Crowns of the player and of the opponent: one for each tower that fell, three for the base.</summary>
-    public (int Own, int Enemy) Crowns => (_playersLastCupCount, _enemiesLastCupCount);
+    public (int Own, int Enemy) Crowns { get; private set; }
 
     public int CardsPlayed { get; private set; }
     public int EnergySpent { get; private set; }
@@ -91,6 +103,7 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         base.OnCreated();
         (IsBaseAlive, GamePlaying, StatusOfRound) = (true, true, RoundStatus.MainRound);
         MatchTimer.Last30Seconds += Last30SecondsWinState;
+        connectionCheck = StartRoutine(CheckConnection());
     }
 
     /// <summary>Who plays is known before the match begins.</summary>
@@ -102,6 +115,8 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         base.OnDestroyed();
     }
 
+    public override void OnEvent(GameReadyEvent evnt) => countDown = StartRoutine(CountDown());
+
     public override void OnEvent(GameStartEvent evnt)
     {
         if (evnt.GameStartToken is not { } token) return;
@@ -109,6 +124,8 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         Apply(token.GameInfoByteArray);
         ShowPlayers();
         SetCupCounts(isFirstStart: token.StartType == GameStartType.MainRound);
+        if (token.StartType == GameStartType.MainRound
+            && MatchmakingManager.CurrentMatchmakingMode != MatchmakingMode.Reconnection) ShowBeginning();
         StartRoutine(FollowEnergy());
         Now.TellStarted();
     }
@@ -123,7 +140,6 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
                 ShowRound(token.StatusOfRound);
                 break;
             case ProgressChangeType.EnergyMultiplierUpdated:
-                ShowEnergyMultiplier(token.EnergyMultiplier);
                 Now.TellEnergy(token.EnergyMultiplier);
                 break;
             case ProgressChangeType.FrontlinesUpdated:
@@ -135,52 +151,47 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         }
         Apply(token.GameInfoByteArray);
         SetCupCounts(isFirstStart: false);
-    }
-
-    public override void OnEvent(GameEndEvent evnt)
-    {
-        if (!GamePlaying || evnt.GameEndToken is not { } token) return;
-        GamePlaying = false;
-        Now.TellEnded();
-        Apply(token.GameInfoByteArray);
-        SetCupCounts(isFirstStart: false);
-        StartRoutine(ShowEnd(token.WinnerTeamId));
+        if (token.ChangeType != ProgressChangeType.PlayerInfoChanged) return;
+        CheckOpponent();
+        ShowPlayers(); // their trophies may have changed
     }
 
     void Apply(byte[] record)
     {
         if (record.Length == 0 || GameInfo.FromByteArray(record) is not { } info) return;
-        foreach (var player in info.PlayerInfos) player.IsMe = player.Id == Architecture.ConnectionID;
         CurrentGameInfo = info;
-        ClientPlayerManager.PlayerInfos = info.PlayerInfos;
+        ClientPlayerManager.Apply(info);
     }
-
-    /// <summary>A side's crowns are what the other side has lost.</summary>
-    static int CrownsFrom(TeamStateInfo? loser) =>
-        loser is null ? 0 : loser.IsBaseAlive ? maxTowerCount - loser.AliveTowerCount : maxTowerCount + 1;
 
     void SetCupCounts(bool isFirstStart)
     {
         if (CurrentGameInfo is not { MyPlayerInfo: { } me, EnemyPlayerInfo: { } enemy }) return;
-        if (isFirstStart) (_playersLastCupCount, _enemiesLastCupCount) = (0, 0);
         if (GameModeManager.CurrentGameMode == GameMode.CaptureArea)
         {
             var owners = ConstructionBaseBuiltStatuses?.CurrentConstructionBaseCaptureStatus.Values;
             ShowScores(owners?.Count(id => id == me.Id) ?? 0, owners?.Count(id => id == enemy.Id) ?? 0);
             return;
         }
-        var (own, theirs) = (CrownsFrom(enemy.TeamState), CrownsFrom(me.TeamState));
-        if (own > _playersLastCupCount) ShowCrown(isMine: true, own);
-        if (theirs > _enemiesLastCupCount) ShowCrown(isMine: false, theirs);
-        if (own <= _playersLastCupCount && theirs <= _enemiesLastCupCount) ShowScores(own, theirs);
-        (_playersLastCupCount, _enemiesLastCupCount) = (own, theirs);
+        var (own, theirs) = isFirstStart ? default : Crowns;
+        CountCrowns();
+        if (Crowns.Own > own) ShowCrown(isMine: true, Crowns.Own);
+        if (Crowns.Enemy > theirs) ShowCrown(isMine: false, Crowns.Enemy);
+        if (Crowns == (own, theirs)) ShowScores(own, theirs);
     }
 
-    void Last30SecondsWinState() => ShowRoundStatusMessage(
-        _playersLastCupCount.CompareTo(_enemiesLastCupCount) switch
-        {
-            < 0 => "Battle.Last30.Behind",
-            0 => "Battle.Last30.Even",
-            _ => "Battle.Last30.Ahead",
-        }, 60);
+    /// <summary>A side's crowns are what the other side has lost.</summary>
+    void CountCrowns()
+    {
+        if (CurrentGameInfo is { MyPlayerInfo: { } me, EnemyPlayerInfo: { } enemy })
+            Crowns = (CrownsFrom(enemy.TeamState), CrownsFrom(me.TeamState));
+    }
+
+    static int CrownsFrom(TeamStateInfo? loser) =>
+        loser is null ? 0 : loser.IsBaseAlive ? maxTowerCount - loser.AliveTowerCount : maxTowerCount + 1;
+
+    static void Last30SecondsWinState()
+    {
+        if (Instance is { Crowns: var (own, enemy) })
+            ComboFloatingTextController.Instance?.ShowLast30Seconds(own.CompareTo(enemy));
+    }
 }

@@ -1,3 +1,5 @@
+using GameArchitecture;
+
 namespace GameCore.Multiplayer;
 
 /// <summary>The players of the match as this client knows them.</summary>
@@ -15,6 +17,13 @@ public static class ClientPlayerManager
         set => World.Current.Slot<State>().PlayerInfos = value;
     }
 
+    /// <summary>Takes over what the server says of the players.</summary>
+    public static void Apply(GameInfo info)
+    {
+        foreach (var player in info.PlayerInfos) player.IsMe = player.Id == Architecture.ConnectionID;
+        PlayerInfos = info.PlayerInfos;
+    }
+
     /// <summary>The cards that the player brings to the match.</summary>
     public static IReadOnlyList<Card> Deck
     {
@@ -26,6 +35,8 @@ public static class ClientPlayerManager
     public static PlayerInfo? MyPlayerInfo => PlayerInfos.Find(static player => player.IsMe);
     public static PlayerInfo? EnemyPlayerInfo => PlayerInfos.Find(static player => !player.IsMe);
 
+    public static void ClearPlayerInfos() => PlayerInfos = [];
+
     /// <summary>The second player sees the field from the other side.</summary>
-    public static bool IsPlayer2 => PlayerInfos.FindIndex(static player => player.IsMe) == 1;
+    public static bool IsPlayer2 => PlayerInfos is [_, { IsMe: true }];
 }

@@ -1,6 +1,8 @@
 using System.Globalization;
 using Engine.Interface;
+using Engine.Sound;
 using GameArchitecture;
+using GameCore.Audio;
 using GameCore.Tutorial;
 
 namespace GameCore.Multiplayer;
@@ -30,6 +32,7 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
 
     float _gameStartTime;
     bool isMatchEnded;
+    AudioSource? CountdownVoiceSource, CountdownMusicSource;
     Routine? ticking;
 
     protected override void OnCreated()
@@ -55,6 +58,17 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
     {
         isMatchEnded = true;
         ticking?.Stop();
+        CountdownVoiceSource.OrNone()?.Stop();
+        CountdownMusicSource.OrNone()?.Stop();
+    }
+
+    /// <summary>The last ten seconds have a music of their own, for which that of the battle makes room.</summary>
+    void PlayCountdown()
+    {
+        CountdownVoiceSource = AudioManager.Play(UISounds.Instance?.GetCountdownVoiceSound());
+        CountdownMusicSource = AudioManager.Play(UISounds.Instance?.GetCountdownMusicSound());
+        if (CountdownMusicSource is not null)
+            AudioManager.Instance.FadeOutVolume(MixerGroupVolumeNames.UIMusicVolume, 2);
     }
 
     public override void OnEvent(GameStartEvent evnt)
@@ -97,7 +111,8 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
     {
         var whole = (int)remaining;
         if (remaining is >= 1 and <= 11) ClientMatchManager.Instance?.ShowCountdownNumber(whole);
-        if (whole == 10 && GeneralSettingsData.Data.OtherSoundsIsOn) BattleSounds.Play("countdown");
+        if (whole == 10 && !isMatchEnded) PlayCountdown();
+        if (whole == 65) ComboFloatingTextController.Instance?.ShowMoreEnergySoon();
         if (whole == 30) World.Slot<State>().Tell();
         if (timeText is null) return;
         timeText.Value = Format(remaining);

@@ -10,10 +10,8 @@ namespace GameCore.Multiplayer;
 /// A match against the game itself. This process is server and client at once; all that happens takes the same way as
 /// between two players.
 /// </summary>
-public sealed class PracticeMatch : Scenelet
+public sealed class PracticeMatch : GlobalEventListener
 {
-    const double CountSeconds = 0.6;
-
     /// <summary>What a player who has chosen nothing yet fights with.</summary>
     static readonly string[] starterDeck =
         ["Knight", "Barbarians", "BazookaTroop", "Wasp", "CruiserTank", "BigFist", "Ozuren", "ToxicTurret"];
@@ -26,10 +24,12 @@ public sealed class PracticeMatch : Scenelet
     }
 
     /// <summary>Introduces the players, and brings them to the battlefield.</summary>
-    public static void Start(string name, int trophies)
+    /// <param name="isSecond">The player defends the far side, and sees the field from there.</param>
+    public static void Start(string name, int trophies, GameMode mode = GameMode.Clash, bool isSecond = false)
     {
         var world = World.Current;
         if (world.Slot<State>().Running.Exists()) return; // a second tap
+        GameModeManager.CurrentGameMode = mode;
         Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
         Network.Current.StartSinglePlayer(new() { Schema = BattleSchema.Table });
         var tables = GameTables.Of(world.Options.AssetFolder);
@@ -45,13 +45,18 @@ public sealed class PracticeMatch : Scenelet
             CurrentTrophies = players.CurrentBotProfile?.GetRandomTrophy() ?? trophies, TeamState = new(),
         };
         Join(me, ClientPlayerManager.Deck, tables);
-        players.playerInfos.Add(opponent);
+        players.playerInfos.Insert(isSecond ? 0 : 1, opponent);
         ClientPlayerManager.PlayerInfos = [.. players.playerInfos];
+        ClientMatchManager.SessionMap = ServerMatchManager.SessionMap = (int)tables.ArenaAt(trophies).Type;
 
         var match = new PracticeMatch();
         world.Slot<State>().Running = match;
         world.Spawn(new SceneObject("PracticeMatch") { match }).KeepAcrossScenes();
-        world.Scenes.Load(VersusScreen.Name);
+        world.Scenes.Load(VersusScreen.Name).Completed += static _ =>
+        {
+            MatchmakingAnimations.ShowVersus();
+            Network.Current.LoadScene(BattleScene.Name);
+        };
     }
 
     static void Join(PlayerInfo player, IReadOnlyList<Card> deck, GameTables tables)
@@ -73,33 +78,26 @@ public sealed class PracticeMatch : Scenelet
 
     protected override void OnStart() => StartRoutine(Begin());
 
+    /// <summary>Keeps to the steps that a match server takes when both players are there.</summary>
     IEnumerator<Wait> Begin()
     {
         yield return Wait.Until(static () =>
             ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.SetupCompleted);
-        yield return Wait.RealSeconds(0.4);
-        for (var count = 3; count > 0; count--)
-        {
-            ClientMatchManager.Instance!.ShowCountdownNumber(count);
-            yield return Wait.RealSeconds(CountSeconds);
-        }
-        ClientMatchManager.Instance!.ShowRoundStatusMessage("Battle.Go");
-        BattleSounds.Play("battle_begin");
+        yield return Wait.While(static () => MatchmakingAnimations.Instance is { IsOpen: false });
+        GameReadyEvent.Create().Send();
+        yield return Wait.RealSeconds(1);
         ServerMatchManager.Instance.StartGame(GameStartType.MainRound);
     }
 
-    /// <summary>Ends the match, whatever its state, and goes back to the menu.</summary>
-    public static void Leave()
+    /// <summary>The player has left: nothing of the server's half stays behind.</summary>
+    protected override void OnShutdownBegin(List<Action<string>> whenDone)
     {
-        var world = World.Current;
-        if (world.Slot<State>().Running.OrNone() is { } match) match.Self.Destroy();
-        Network.Current.ShutdownNow();
         ServerEnergyController.EnergyGainSpeedMultiplier = 1;
         if (ServerPlayerManager.Instance is { } players)
         {
             players.ClearPlayerInfos();
             players.serverUserInfos.Clear();
         }
-        world.Scenes.Load(GeneralSettings.Instance.MainSceneName);
+        Self.Destroy();
     }
 }

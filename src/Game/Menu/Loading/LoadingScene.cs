@@ -14,7 +14,7 @@ public static class LoadingScene
 {
     const string Logo = "pictures/logo";
 
-    static readonly string[] hints = [.. Enumerable.Range(1, 8).Select(i => $"Loading.Hint{i}")];
+    public static readonly string[] Hints = [.. Enumerable.Range(1, 8).Select(i => $"Loading.Hint{i}")];
 
     static readonly ShapeLook
         rays = new("#FFFFFF33", "#FFFFFF00", 0) { Focus = Vector2.Zero, Rays = 14 },
@@ -26,9 +26,9 @@ public static class LoadingScene
     {
         var bar = Bar(0, "", Looks.SunFill, out var percentage);
         var retry = Button("Loading.Retry", Looks.Sun).Sized(560, 150).Hidden();
-        var hint = Label(World.Current.ShowRandom.Pick(hints), 30, Letters.Light);
+        var hint = Label(World.Current.ShowRandom.Pick(Hints), 30, Letters.Light);
         hint.Wraps = true;
-        var next = new ChangeInfoTexts { infoText = hint, infoStrings = hints };
+        var next = new ChangeInfoTexts { infoText = hint, infoStrings = Hints };
 
         yield return Sheet("Loading", 0,
             new GameStateChanger { newState = GameState.LoadingState },

@@ -63,7 +63,7 @@ public static class SplashScreen
         var error = new ServiceError();
         error.serviceErrorPanel = Popup("ServiceErrorPanel", new(880, 720), null,
             Icon("sign_offline", 190).Tinted(Palette.Foe), Heading("Splash.NoBackend"), Body("Splash.NoBackendWhy"),
-            Button("Loading.Retry", Looks.Sun, error.TryAgainButton).Sized(560, 150)).Hidden();
+            Button("Loading.Retry", Looks.Sun, error.TryAgainButton).Named("Retry").Sized(560, 150)).Hidden();
         return Layer("ServiceError", error, error.serviceErrorPanel);
     }
 

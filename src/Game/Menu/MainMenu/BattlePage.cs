@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Interface;
 using Game.Look;
+using GameCore.Audio;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -27,7 +28,7 @@ public static class BattlePage
             Label(player.Arena, 60, Letters.Outlined).Named("Arena").Pin(new(0, 1), 40, -970),
             TrophyRoad(player),
             SideButton("journey", "Menu.Journey", onClosed).At(24, 1208, 208, 156),
-            Button("Menu.Battle", Looks.Sun with { RimWidth = 8 }, onBattle, Letters.Battle).Named("Battle").At(260, 1196, 560, 172),
+            Button("Menu.Battle", Looks.Sun with { RimWidth = 8 }, onBattle, Letters.Battle).Sounding(SoundType.BattleButton).Named("Battle").At(260, 1196, 560, 172),
             SideButton("gift", "Menu.Daily", onClosed).At(848, 1208, 208, 156),
             Chests(player, onClosed)));
 

@@ -1,5 +1,6 @@
 using Engine.Interface;
 using Game.Look;
+using GameCore.Audio;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -37,7 +38,7 @@ public static class Footer
         button.Clicked.Bind(onPress);
         return new SceneObject(words)
         {
-            button, new TouchArea(),
+            button, new TouchArea(), new UIObjectSoundSetter { SoundType = SoundType.BottomButtons },
             Icon(icon, 92).Pin(new(0.5f, 1), 0, -22, 92, 92), Label(words, 30, new(Color.White.Fade(0.8f))).Pin(new(0.5f, 0), 0, 44),
         };
     }

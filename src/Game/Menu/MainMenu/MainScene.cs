@@ -13,7 +13,7 @@ public static class MainScene
 {
     public static readonly SceneDefinition Definition = new("MainScene", () => Build(() => PlayerSummary.Current)) { Needs = Needs };
 
-    public static string[] Needs => [.. IslandStage.Needs, .. BattlePage.Needs];
+    public static string[] Needs => [.. IslandStage.Needs, .. BattlePage.Needs, .. VersusScreen.Needs];
 
     /// <param name="player">Tells how the player stands, whenever that may have changed.</param>
     public static IEnumerable<SceneObject> Build(Func<PlayerSummary> player)
@@ -22,14 +22,14 @@ public static class MainScene
         var notice = new Notice { Plate = news };
         return
         [
-            new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState } },
+            new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState }, new InterruptedMatch() },
             .. IslandStage.Build(Palette.Noon),
             Sheet("Menu", 0, Layer("Light", new FallingLight()),
                 Layer("Page", new PlayerPage
                 {
                     Player = player,
                     Build = summary => BattlePage.Build(
-                        summary, () => MatchmakingManager.StartBattle(summary.Name, summary.Trophies), notice.Show),
+                        summary, static () => MatchmakingManager.StartBattleMatchmaking(GameMode.Clash), notice.Show),
                 }),
                 Footer.Build(notice.Show), news, notice),
         ];

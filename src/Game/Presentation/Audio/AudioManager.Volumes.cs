@@ -52,6 +52,7 @@ public sealed partial class AudioManager
         if (_mixer is null || IsMuted) return;
         foreach (var group in groups)
         {
+            fades[(int)group]?.Stop(); // it would go on pulling
             levels[(int)group] = 20 * MathF.Log10(Sound(IsMusic(group) ? MusicVolume : SFXVolume));
             Write(group, levels[(int)group]);
         }

@@ -19,7 +19,6 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
 
     readonly List<(AudioClip Clip, SceneObject Object)> _activeAudio = [];
     AudioManagerCallbackHandler? _callbackHandler;
-    AudioSource? _musicAudioSource;
 
     /// <summary>Before the first scene.</summary>
     public static void FirstInitialize()
@@ -27,7 +26,7 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
         if (Instance is not { _callbackHandler: null } manager) return;
         manager._mixer = Mixer.Current;
         manager.LoadVolumeLevels();
-        manager._musicAudioSource = new() { Group = MixerGroup.UIMusic };
+        manager._musicAudioSource = NewMusicSource();
         manager._callbackHandler = new();
         World.Current.Spawn(new SceneObject("Audio Manager Callback Handler")
         {
@@ -36,10 +35,14 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
     }
 
     /// <summary>Plays a clip on a sound object of its own. None while the player has switched sounds off.</summary>
-    public AudioSource? PlayAudio(AudioClip? clip, PlayMode mode, float volume, float pitch, AudioMixerType type)
+    public AudioSource? PlayAudio(AudioClip? clip, PlayMode mode, float volume, float pitch, AudioMixerType type) =>
+        PlayAudio(clip, mode, volume, pitch, type, place: null);
+
+    AudioSource? PlayAudio(AudioClip? clip, PlayMode mode, float volume, float pitch, AudioMixerType type,
+        Vector3? place)
     {
         if (!clip.Exists() || !GeneralSettingsData.Data.OtherSoundsIsOn) return null;
-        var source = NewSource(clip, (MixerGroup)type, volume);
+        var source = NewSource(clip, (MixerGroup)type, volume, place);
         if (source is null) return null;
         (source.Pitch, source.Clip, source.Loops) = (pitch, clip, mode == PlayMode.Loop);
         source.Play();
@@ -47,18 +50,34 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
         return source;
     }
 
-    public void PlayCardSpawnAudio(List<AudioClip?> clips, PlayMode mode, float volume, float pitch)
+    /// <summary>A sound of the interface, as nearly all are played.</summary>
+    public static AudioSource? Play(AudioClip? clip, float volume = 1) =>
+        Instance?.PlayAudio(clip, PlayMode.Single, volume, 1, AudioMixerType.UISfx);
+
+    /// <summary>Something that happens on the field, and is heard from there.</summary>
+    public static void PlayAt(AudioClip? clip, Vector3 place, float volume = 1)
+    {
+        if (!World.Current.Slot<RecentSounds>().IsNew(clip)) return;
+        var pitch = World.Current.ShowRandom.Range(0.94f, 1.06f);
+        Instance?.PlayAudio(clip, PlayMode.Single, volume, pitch, AudioMixerType.GameSfx, place);
+    }
+
+    public void PlayCardSpawnAudio(List<AudioClip> clips, PlayMode mode, float volume, float pitch)
     {
         if (clips.Count > 0) PlayAudio(World.Current.ShowRandom.Pick(clips), mode, volume, pitch,
             AudioMixerType.GameSfx);
     }
 
-    AudioSource? NewSource(AudioClip clip, MixerGroup group, float volume)
+    AudioSource? NewSource(AudioClip clip, MixerGroup group, float volume, Vector3? place = null)
     {
         if (!_callbackHandler.Exists()) return null;
         _activeAudio.RemoveAll(static sound => sound.Object.IsDestroyed);
-        var source = new AudioSource { Group = group, Volume = volume };
+        var source = new AudioSource
+        {
+            Group = group, Volume = volume, MinDistance = place is null ? 0 : RecentSounds.FullDistance,
+        };
         var sound = new SceneObject("Audio") { source };
+        sound.LocalPosition = place ?? default;
         _callbackHandler.Self.Add(sound);
         _activeAudio.Add((clip, sound));
         return source;
@@ -99,27 +118,6 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
 
     /// <summary>Ends the repeats, and the fades with them. What sounds just now sounds on.</summary>
     public void StopAllAmbientSounds() => _callbackHandler.OrNone()?.StopAllRoutines();
-
-    // ---- Music ----
-
-    /// <summary>Replaces the music; a missing clip leaves the present one.</summary>
-    public void PlayMusic(AudioClip? clip, bool loop)
-    {
-        if (!clip.Exists() || !_musicAudioSource.Exists()) return;
-        _musicAudioSource.Stop();
-        (_musicAudioSource.Clip, _musicAudioSource.Loops) = (clip, loop);
-        _musicAudioSource.Play();
-    }
-
-    public void PlayOverrideMusic(AudioClip? clip) => PlayMusic(clip, loop: false);
-
-    public void StopMusic() => _musicAudioSource.OrNone()?.Stop();
-
-    /// <summary>The source while it plays the menu's music, which some screens turn down.</summary>
-    public AudioSource? MainMenuMusicSource => _musicAudioSource.OrNone() is { Clip: { } clip } source
-        && ReferenceEquals(clip,
-            AudioData.Instance?.GetGameStateAudioBundle(GameState.MenuState)?.StateMusicReference?.Find<AudioClip>())
-            ? source : null;
 
     // ---- Ends ----
 

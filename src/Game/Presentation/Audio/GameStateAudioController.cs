@@ -1,4 +1,5 @@
 using Engine.Sound;
+using GameCore.Multiplayer;
 using GameStateSystem;
 using Models;
 using _Utilities;
@@ -9,6 +10,9 @@ namespace GameCore.Audio;
 public sealed class GameStateAudioBundle
 {
     public GameState State;
+
+    /// <summary>The map that it is for; without one it serves all others.</summary>
+    public string? Arena;
     public AssetReference? StateMusicReference;
     public bool LoopMusic = true;
     public float StateMusicVolume = 1;
@@ -16,12 +20,29 @@ public sealed class GameStateAudioBundle
     public float StateAmbientVolume = 1;
 }
 
+/// <summary>Music that follows the course of a match. Of an end there is a jingle, and what plays after it.</summary>
+public sealed class MatchMusic
+{
+    public AssetReference? Search, LastMinute, Overtime, Victory, AfterVictory, Defeat, AfterDefeat, Draw, AfterDraw;
+
+    internal IEnumerable<AssetReference?> All =>
+        [Search, LastMinute, Overtime, Victory, AfterVictory, Defeat, AfterDefeat, Draw, AfterDraw];
+}
+
 public sealed class AudioData : ScriptableSingleton<AudioData>
 {
     public List<GameStateAudioBundle> StateAudioBundles = [];
 
+    /// <summary>What a match adds to the music of its arena.</summary>
+    public MatchMusic Match = new();
+
     public GameStateAudioBundle? GetGameStateAudioBundle(GameState state) =>
         StateAudioBundles.Find(bundle => bundle.State == state);
+
+    /// <summary>Prefers what the arena has for itself.</summary>
+    public GameStateAudioBundle? GetGameStateAudioBundle(GameState state, string? arena) =>
+        StateAudioBundles.Find(bundle => bundle.State == state && bundle.Arena == arena)
+        ?? GetGameStateAudioBundle(state);
 }
 
 /// <summary>
@@ -60,6 +81,9 @@ public sealed class GameStateAudioController : StateListenerScriptableSingleton<
         _ = LoadStateSounds(state);
     }
 
+    static string? Arena =>
+        MapDatabase.Instance?.allMaps.ElementAtOrDefault(ClientMatchManager.SessionMap)?.mapName;
+
     public override void OnExitState(GameState state) => AudioManager.Instance?.StopAllActiveSounds();
 
     public static Task CallbackAwaiter() =>
@@ -69,7 +93,7 @@ public sealed class GameStateAudioController : StateListenerScriptableSingleton<
     public async Task LoadStateSounds(GameState state)
     {
         await CallbackAwaiter();
-        if (AudioData.Instance?.GetGameStateAudioBundle(state) is not { } bundle) return;
+        if (AudioData.Instance?.GetGameStateAudioBundle(state, Arena) is not { } bundle) return;
         var scene = SceneNameGetterCallback!(state);
         if (bundle.StateMusicReference is { } music && await Load(music) is { } track && current == state)
         {

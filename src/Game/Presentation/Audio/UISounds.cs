@@ -24,7 +24,7 @@ public sealed class UISounds : ScriptableSingleton<UISounds>
         cheering, cheerNegative, cheerPositive, punchSound, crownHitNormal, crownHitHigh, crownHitVeryHigh,
         countdownMusic, countdownVoice, gameFinishedSignal, battleBegin, matchFound;
 
-    IEnumerable<AssetReference?> All =>
+    internal IEnumerable<AssetReference?> All =>
     [
         menuLRSlide, bottomButtons, battleButton, chestStartUnlock, chestTapToUnlock, chestFirstOpening, chestNextCard,
         touchToNextCard, cardShiny, settingsToggle, settingsPopupOpening, cardClick, useButton, infoButton, windowClose,

@@ -18,12 +18,16 @@ public sealed class UnitAudioProfile : Asset
     /// <summary>Its loads have been started.</summary>
     public bool IsLoaded { get; private set; }
 
+    public IEnumerable<AssetReference> AllSounds =>
+    [
+        .. idleSounds, .. deathSounds, .. initialSounds, .. primaryAttackSounds, .. primaryAttackHitSounds,
+        .. secondaryAttackSounds, .. secondaryAttackHitSounds, .. jumpSounds, .. fallDamageSounds, .. footStepSounds,
+        .. moveSounds,
+    ];
+
     public void LoadAllSounds()
     {
-        List<AssetReference>[] all = [idleSounds, deathSounds, initialSounds, primaryAttackSounds,
-            primaryAttackHitSounds, secondaryAttackSounds, secondaryAttackHitSounds, jumpSounds, fallDamageSounds,
-            footStepSounds, moveSounds];
-        foreach (var sound in all.SelectMany(list => list)) LoadSound(sound);
+        foreach (var sound in AllSounds) LoadSound(sound);
         IsLoaded = true;
     }
 

@@ -1,6 +1,7 @@
 using Engine.Sound;
 using GameArchitecture;
 using GameCore.Multiplayer;
+using GameCore.Tutorial;
 
 namespace GameCore.Audio;
 
@@ -26,8 +27,19 @@ public sealed class UnitSoundModule : Scenelet
         else Log.Error($"Unit Named {Name} doesn't have a referenced audio profile");
     }
 
-    protected override void OnEnabled() => ClientMatchManager.MatchEnded += StopSound;
-    protected override void OnDisabled() => ClientMatchManager.MatchEnded -= StopSound;
+    protected override void OnEnabled()
+    {
+        ClientMatchManager.MatchEnded += StopSound;
+        TutorialManager.TutorialPause += PauseSound;
+        TutorialManager.TutorialContinue += ContinueSounds;
+    }
+
+    protected override void OnDisabled()
+    {
+        ClientMatchManager.MatchEnded -= StopSound;
+        TutorialManager.TutorialPause -= PauseSound;
+        TutorialManager.TutorialContinue -= ContinueSounds;
+    }
 
     public void PlayInitialSound() => PlayOnce(static profile => profile.GetInitialSounds());
     public void PlayIdleSound() => PlayOnce(static profile => profile.GetIdleSounds());
@@ -45,6 +57,11 @@ public sealed class UnitSoundModule : Scenelet
     public void PlayDestroySound() => AudioManager.Instance?.PlayAudio(Pick(static profile => profile.GetDeathSounds()),
         AudioManager.PlayMode.Single, 1, 1, AudioManager.AudioMixerType.UISfx);
 
+    /// <summary>Of a spell, which goes on its way, or is gone, before its sounds end.</summary>
+    public void PlayCast() => AudioManager.PlayAt(Pick(static profile => profile.GetInitialSounds()), Self.Position);
+    public void PlayBlast(Vector3 place) =>
+        AudioManager.PlayAt(Pick(static profile => profile.GetPrimaryAttackHitSounds()), place);
+
     AudioClip? Pick(Func<UnitAudioProfile, List<AudioClip?>> sounds)
     {
         if (usedUnitAudioProfile is not { } profile || Architecture.IsStandaloneServer
@@ -54,7 +71,8 @@ public sealed class UnitSoundModule : Scenelet
 
     void PlayOnce(Func<UnitAudioProfile, List<AudioClip?>> sounds)
     {
-        if (UnitAudioSource.Exists() && Pick(sounds) is { } clip) UnitAudioSource.PlayOnce(clip);
+        if (UnitAudioSource.Exists() && Pick(sounds) is { } clip && World.Slot<RecentSounds>().IsNew(clip))
+            UnitAudioSource.PlayOnce(clip);
     }
 
     void PlayLooped(Func<UnitAudioProfile, List<AudioClip?>> sounds)

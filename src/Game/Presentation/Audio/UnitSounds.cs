@@ -2,21 +2,43 @@ using System.Text.Json;
 
 namespace GameCore.Audio;
 
-/// <summary>The sound profiles of all units, composed of shared clips in "assets/data/unit_sounds.json".</summary>
+/// <summary>
+/// How a unit or a spell is heard: a line of "assets/data/unit_sounds.json". It names clips that many share, several
+/// for the same when it is heard often.
+/// </summary>
+public sealed record UnitVoice
+{
+    public string Arrives { get; init; } = "";
+    public string Idles { get; init; } = "";
+    public string Moves { get; init; } = "";
+    public string Attacks { get; init; } = "";
+    public string Hits { get; init; } = "";
+    public string Dies { get; init; } = "";
+
+    public UnitAudioProfile ToProfile(World world)
+    {
+        return new()
+        {
+            initialSounds = Find(Arrives), idleSounds = Find(Idles), moveSounds = Find(Moves),
+            primaryAttackSounds = Find(Attacks), primaryAttackHitSounds = Find(Hits), deathSounds = Find(Dies),
+        };
+
+        List<AssetReference> Find(string names) =>
+            [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name =>
+                world.Content.Reference($"sounds/{(name.Contains('/') ? "" : "units/")}{name}"))];
+    }
+}
+
+/// <summary>The sound profiles of all units and spells, by the names of their cards.</summary>
 public static class UnitSounds
 {
     public const string Folder = "ScriptableObjects/Audio/UnitAudioProfiles";
 
     public static void Define(World world)
     {
-        using var file = JsonDocument.Parse(world.Assets.Text("data/unit_sounds.json")!,
-            new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
-        foreach (var profile in file.RootElement.EnumerateObject())
-        {
-            var text = profile.Value.GetRawText();
-            world.Assets.Define($"{Folder}/{profile.Name}", () =>
-                JsonSerializer.Deserialize<UnitAudioProfile>(text, DataFormat.Options)!);
-        }
+        var lines = JsonSerializer.Deserialize<Dictionary<string, UnitVoice>>(
+            world.Assets.Text("data/unit_sounds.json")!, DataFormat.Options)!;
+        foreach (var (name, voice) in lines) world.Assets.Define($"{Folder}/{name}", () => voice.ToProfile(world));
     }
 
     public static UnitAudioProfile? Find(World world, string name) =>

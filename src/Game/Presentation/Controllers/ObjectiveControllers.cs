@@ -14,7 +14,16 @@ public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimat
     protected override void OnAttached()
     {
         base.OnAttached();
-        if (!Architecture.IsStandaloneServer) animator?.SetFloat("cycleOffset", World.ShowRandom.Value());
+        if (Architecture.IsStandaloneServer) return;
+        animator?.SetFloat("cycleOffset", World.ShowRandom.Value());
+        if (IsThereFromTheBeginning) animator?.Play("Rest");
+    }
+
+    bool IsThereFromTheBeginning => TeamUnits.IsTowerOrBase(Name);
+
+    public override void OnSpawn()
+    {
+        if (!IsThereFromTheBeginning) base.OnSpawn();
     }
 
     protected void BecomeRuin()
@@ -31,6 +40,13 @@ public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimat
     {
         base.Fall();
         BecomeRuin();
+    }
+
+    protected override void OnDetached()
+    {
+        base.OnDetached();
+        if (Architecture.IsClient && State.CurrentHp <= 0 && IsThereFromTheBeginning && Self.Scene is { IsUnloading: false })
+            Rubble.Leave(Self.Position, Unit is { ObjectiveType: ObjectiveType.MainBase } ? 2.5f : 1.7f);
     }
 }
 

@@ -1,4 +1,6 @@
 using Engine.Graphics;
+using Engine.Sound;
+using GameCore.Audio;
 using PoolSystem;
 
 namespace Game.Presentation;
@@ -14,7 +16,13 @@ public sealed class Effect : Scenelet, IPoolable
         return shown;
     }
 
-    public void OnPoolSpawn() => Play();
+    public AudioClip? Sound { get; init; }
+
+    public void OnPoolSpawn()
+    {
+        Play();
+        if (Sound is not null) AudioManager.PlayAt(Sound, Self.Position);
+    }
 
     public void OnGoToPool()
     {

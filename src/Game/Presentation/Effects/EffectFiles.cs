@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
 using Engine.Graphics;
+using Engine.Sound;
 using PoolSystem;
 
 namespace Game.Presentation;
@@ -19,6 +20,7 @@ public sealed record ParticleLayer
         ["Open"] = new((0, 0.1f), (0.35f, 0.85f), (1, 1)),
         ["Fade"] = new((0, 1), (0.5f, 0.9f), (1, 0)),
         ["Out"] = new((0, 1), (1, 0)),
+        ["Breathe"] = new((0, 0), (0.5f, 1), (1, 0)),
     };
 
     /// <summary>A piece of the effects' model, or "halo" for a soft light.</summary>
@@ -75,6 +77,9 @@ public sealed record EffectRecord(List<ParticleLayer> Layers)
     /// <summary>A lamp that shines while it lasts.</summary>
     public Color? Light { get; init; }
 
+    /// <summary>How it is heard, if a weapon's own sound does not tell that already: a clip in "sounds/units".</summary>
+    public string? Sound { get; init; }
+
     /// <summary>Copies that a battle begins with.</summary>
     public int Pooled { get; init; } = 3;
 }
@@ -91,13 +96,16 @@ public static class EffectFiles
             JsonSerializer.Deserialize<Dictionary<string, EffectRecord>>(
                 File.ReadAllText(Path.Combine(folder, "data", "effects.json")), DataFormat.Options)!)).Value;
 
+    static string SoundOf(string sound) => $"sounds/units/{sound}";
+
     public static string KeyOf(string effect) => Folder + effect;
 
     public static void Define(World world)
     {
         var effects = Of(world);
         foreach (var (name, effect) in effects)
-            world.Content.Define(KeyOf(name), () => Build(effect), "models/effects", "models/palette");
+            world.Content.Define(KeyOf(name), () => Build(effect),
+                ["models/effects", "models/palette", .. effect.Sound is { } sound ? [SoundOf(sound)] : Array.Empty<string>()]);
         world.Assets.Define("ScriptableObjects/Pools/PoolPacks/Effects", () => new PoolPack
         {
             pools = [.. effects.Where(effect => !effect.Value.Loops).Select(effect => new Pool
@@ -129,7 +137,7 @@ public static class EffectFiles
         var materials = World.Current.Slot<EffectMaterials>();
         var root = new SceneObject("Effect")
         {
-            new Effect(),
+            new Effect { Sound = effect.Sound is { } sound ? World.Current.Content.Get<AudioClip>(SoundOf(sound)) : null },
             new PoolObject { poolAfterDelay = !effect.Loops, delay = effect.Seconds, resetScaleOnPool = true },
         };
         foreach (var layer in effect.Layers)

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Interface;
 using Game.Look;
 using Units;
@@ -16,19 +17,29 @@ public static class HealthBars
     static readonly ShapeLook frame = new("#2A1A5E", 34) { Rim = Color.White, RimWidth = 7 };
     static readonly ShapeLook fill = new("#FFFFFF", "#D6DDF2", 26);
 
+    /// <summary>What a blow has taken shows for a moment.</summary>
+    sealed class Loss
+    {
+        public readonly Sprite White = new(new(1, 1, [255, 255, 255, 255]), new(0, 0, 1, 1));
+    }
+
     /// <param name="isAlwaysSeen">Otherwise only once it is damaged.</param>
     public static SceneObject Make(bool isObjective, bool isAlwaysSeen, float width)
     {
         var filled = new Shape(fill).Pin(new(0, 0.5f), Edge, 0, width, Height);
         filled.Box.Pivot = new(0, 0.5f);
         filled.Box.AnchoredPosition = new(Edge, 0);
-        var bar = Layer("Bar", new CanvasGroup(), new Shape(frame), filled).Stretch();
+        var lost = new Image { Sprite = World.Current.Slot<Loss>().White, Fill = 0, CatchesInput = false };
+        lost.Pin(new(0, 0.5f), 0, 0, width, Height).Box.Pivot = new(0, 0.5f);
+        var bar = Layer("Bar", new CanvasGroup(), new Shape(frame), filled,
+            Layer("Lost", lost).Stretch(new Margins(Edge, 0, Edge, 0))).Stretch();
         var level = isObjective ? Label("", 68, Letters.Light).Stretch(new Margins(0, 0, 0, 6)) : null;
         var badge = isObjective ? new Shape(new("#FFFFFF", "#C9D2EE", 30)).Stretch(8) : null;
         var health = new HpBar
         {
             barHolderTransform = bar.Box(), fillImageTransform = filled.Box, fillImage = filled,
-            levelBGImageLeft = badge,
+            levelBGImageLeft = badge, reductionPercent = lost, reductionPercentTransform = lost.Box,
+            reductionPercentColor = "#FFE9A0",
             multipleHpBarHolder = isAlwaysSeen ? null : bar, levelTexts = level is null ? [] : [level],
             friendlyColor = "#4FB4FF", enemyColor = "#FF6B6B", highlightColor = Color.White,
             friendlyTowerHPBarCanvasOffSet = default, HPBarMinAlpha = 0, disableOnZeroHp = true,

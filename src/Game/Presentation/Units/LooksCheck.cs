@@ -22,12 +22,11 @@ public static class LooksCheck
                 faults.Add($"{name}: moves.json has no line {own}AnimationController.");
             foreach (var effect in new[] { look.Muzzle, look.Hit, look.Death }.OfType<string>())
                 if (!effects.ContainsKey(effect)) faults.Add($"{name}: there is no effect {effect}.");
-            if (!world.Options.IsHeadless && look.Sounds is { } sounds && UnitSounds.Find(world, sounds) is null)
-                faults.Add($"{name}: there is no sound profile {sounds}.");
         }
         foreach (var unit in UnitFiles.Of(world).Units.Where(unit => unit.Model.Length > 0))
             if (!moves.ContainsKey($"{UnitLook.Of(world, unit.Name).Moves ?? unit.Name}AnimationController"))
                 faults.Add($"{unit.Name}: moves.json has no line for it.");
+        if (!world.Options.IsHeadless) world.Run(() => faults.AddRange(SoundCheck.Run(world)));
         return faults;
     }
 }

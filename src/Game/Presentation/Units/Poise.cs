@@ -1,4 +1,4 @@
-using Engine.Graphics;
+using CameraSystem;
 
 namespace Game.Presentation;
 
@@ -24,8 +24,7 @@ public sealed class Poise : Scenelet
         var turn = Self.Rotation;
         if (turn == seen) return;
         seen = turn;
-        var camera = Stage.Of(World).MainCamera.OrNone()?.Self;
-        var view = Angles.Yaw(camera is null ? 0 : Angles.Of(camera.Rotation).Y);
+        var view = Angles.Yaw(CameraManager.Instance.CameraSetupRotation); // where the camera comes to rest
         var back = Quaternion.Inverse(turn);
         if (Lean != 0)
             Figure.LocalRotation = back * view * Angles.Rotation(Lean, 0, 0) * Quaternion.Inverse(view) * turn;

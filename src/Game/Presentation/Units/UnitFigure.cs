@@ -49,7 +49,7 @@ public static class UnitFigure
         var bar = HealthBars.Make(record.Objective is not null, record.Objective == ObjectiveType.SideTower,
             record.Objective is null ? 160 : 290);
         unit.Add(figure);
-        unit.Add(bar.At(default, default, BarScale));
+        unit.Add(bar.At(default, default, record.Objective is null ? BarScale : BarScale * 1.3f));
         var height = (record.Objective is null ? Math.Max(record.Height, 2) : record.Height) * look.Size;
         unit.Add(new Poise
         {
@@ -69,7 +69,7 @@ public static class UnitFigure
         {
             rendererGroups = renderers.ConvertAll(static renderer => new RendererGroup { Renderer = renderer }),
         });
-        AddSounds(unit, world, look.Sounds ?? rig.Kind.ToString());
+        AddSounds(unit, world, record.Name);
         AddWeapons(unit, record, look, rig, body, moves, animator);
         Aim(unit.Require<TargetedRotationModule>(), rig, body);
         var muzzle = body.FindInAllChildren("muzzle_1");
@@ -95,9 +95,15 @@ public static class UnitFigure
         unit.renderersToChangeColor = unit.renderersOnDeath = renderers;
         unit.hpBar = bar.Require<HpBar>();
         unit.hasEnemyMat = true;
+        unit.cameraShakeAmount = record.Objective switch
+        {
+            ObjectiveType.MainBase => 0.8f, ObjectiveType.SideTower => 0.5f, _ => record.Footprint.X > 1.4f ? 0.12f : 0,
+        };
+        unit.punchScale = new(0.1f, -0.14f, 0.1f);
         unit.spawnedObjectsOnSpawn.Add(new("Landing") { SizeMultiplier = new(Math.Max(1, record.Footprint.X * 0.8f)) });
         unit.spawnedObjectsOnDeath.Add(new(look.Death ?? rig.Kind switch
         {
+            _ when record.Objective == ObjectiveType.MainBase => "BaseBlast",
             RigKind.Troop => "TroopDeath", RigKind.Building => "BuildingDeath", _ => "MachineDeath",
         })
         { SizeMultiplier = new(Math.Clamp(record.Footprint.X * 0.8f, 1, 2)) });
@@ -119,7 +125,7 @@ public static class UnitFigure
 
     static void AddSounds(SceneObject unit, World world, string profile)
     {
-        unit.Add(new AudioSource { MinDistance = 22 });
+        unit.Add(new AudioSource { MinDistance = RecentSounds.FullDistance });
         unit.Add(new UnitSoundModule { usedUnitAudioProfile = UnitSounds.Find(world, profile) });
     }
 

@@ -28,9 +28,6 @@ public sealed record UnitLook
     public string? Hit { get; init; }
     public string? Death { get; init; }
 
-    /// <summary>The profile of its sounds.</summary>
-    public string? Sounds { get; init; }
-
     public static IReadOnlyDictionary<string, UnitLook> All(World world) =>
         read.GetOrAdd(world.Options.AssetFolder, static folder => new(() =>
             JsonSerializer.Deserialize<Dictionary<string, UnitLook>>(

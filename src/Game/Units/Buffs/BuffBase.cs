@@ -1,3 +1,4 @@
+using GameCore.Audio;
 using GameCore.Multiplayer;
 using PoolSystem;
 using Units;
@@ -15,7 +16,11 @@ public abstract class BuffBase : Scenelet, IBuff
     protected ServerStatController Stats => Self.Require<ServerStatController>();
 
     /// <summary>The numbers of the card's level are there once the buff has begun.</summary>
-    protected override void OnStart() => SetupBuffStats();
+    protected override void OnStart()
+    {
+        SetupBuffStats();
+        Get<UnitSoundModule>()?.PlayCast();
+    }
 
     public virtual void SetupBuffStats() { }
     public abstract void SetupBuffServer(string cardName, int team, Vector3 position);

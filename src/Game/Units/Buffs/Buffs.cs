@@ -1,3 +1,4 @@
+using GameCore.Audio;
 using GameCore.Multiplayer;
 using TagSystem;
 using PoolSystem;
@@ -108,7 +109,7 @@ public sealed class Zap : BuffBase
 
     public Zap() => circleRadius = 5;
 
-    protected override void OnStart() { }
+    protected override void OnStart() => Get<UnitSoundModule>()?.PlayCast();
 
     public override void SetupBuffStats() => (circleRadius, damage) = (Stats.ExplosionRange, Stats.StandardDamage);
 

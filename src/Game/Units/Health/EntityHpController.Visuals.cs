@@ -9,6 +9,9 @@ public abstract partial class EntityHpController<T>
 {
     const int HeavyDrop = 15;
 
+    /// <summary>What is large needs less of it.</summary>
+    static readonly Color hurt = new(1, 0.3f, 0.3f), shaken = new(1, 0.74f, 0.7f);
+
     Vector3 _initialOnDamageModelScale;
     int lastRecordedClientHp;
 
@@ -34,15 +37,14 @@ public abstract partial class EntityHpController<T>
         if (hpBar.Exists() && hpBar.HPBarSetupDone) hpBar.UpdateHpBar(State.CurrentHp, isTower, doBurnHp);
         var drop = lastRecordedClientHp - State.CurrentHp;
         lastRecordedClientHp = State.CurrentHp;
-        if (drop < HeavyDrop) return;
+        if (drop < HeavyDrop || ClientMatchManager.StatusOfRound == RoundStatus.TieBreaker) return; // all crumble then
         Self.CompleteTweens();
-        if (Architecture.IsClient && ClientMatchManager.StatusOfRound != RoundStatus.TieBreaker
-            && onDamageScaleModelTransform.Exists())
+        if (Architecture.IsClient && onDamageScaleModelTransform.Exists())
         {
             onDamageScaleModelTransform.LocalScale = _initialOnDamageModelScale;
-            onDamageScaleModelTransform.PunchScale(punchScale, 0.05f);
+            onDamageScaleModelTransform.PunchScale(punchScale, 0.14f);
         }
-        if (!IsUnderStatusEffect) ChangeRendererColors(new(1, 0.3f, 0.3f), 0.05f, withEmission: false);
+        if (!IsUnderStatusEffect) ChangeRendererColors(isTower ? shaken : hurt, 0.05f, withEmission: false);
     }
 
     void ChangeRendererColors(Color color, float timeOut, bool withEmission)

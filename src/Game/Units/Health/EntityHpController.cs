@@ -109,12 +109,13 @@ public abstract partial class EntityHpController<T> : EntityBehaviour<T>, IDamag
     public DamageResult TakeDamage(DamageInfo damageInfo, bool isBurnHp)
     {
         if (IsDead || !damageInfo.Hurts(damageTypesEffected)) return DamageResult.NoDamage;
-        CurrentHp -= damageInfo.Damage;
+        var damage = damageInfo.Damage; // its owner may use it again while we die
+        CurrentHp -= damage;
         OnTakeDamage?.Invoke();
         var isKilled = CurrentHp <= 0 && !IsDead;
         if (isKilled) Die();
         if (hpBar.Exists()) hpBar.UpdateHpBar(CurrentHp, isTower, isBurnHp);
-        return new(damageInfo.Damage, isKilled);
+        return new(damage, isKilled);
     }
 
     void Die()

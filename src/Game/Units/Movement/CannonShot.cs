@@ -31,7 +31,7 @@ public class CannonShot : UnitProjectile
         if (!_isMoving) return;
         if (!_target.Exists())
         {
-            Self.Destroy();
+            End();
             return;
         }
         var (way, step) = (_targetAttackPosition - Self.Position, speed * World.Time.Delta);
@@ -46,7 +46,7 @@ public class CannonShot : UnitProjectile
         if (_isVisual) ShowHit(_targetAttackPosition);
         else if (_bub.Exists() || !DealsAreaDamage) DealDamage();
         LetGoOfTrail(particleDestroyDelayAfterHit);
-        Self.Destroy();
+        End();
     }
 }
 
@@ -58,9 +58,10 @@ public sealed class CannonSpawnShoot : CannonShot
 
     public override void HitTarget()
     {
+        var shooter = _bub;
         base.HitTarget();
         if (!_isVisual) ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(spawnOnHit), Self.Position,
-            Quaternion.Identity, _bub!.State.Team, null);
+            Quaternion.Identity, shooter!.State.Team, null);
     }
 }
 
@@ -78,7 +79,7 @@ public sealed class CannonSpawner : Scenelet
     {
         if (!target.Exists()) return;
         var muzzle = firePosition.OrNone() ?? Self;
-        cannonPrefab.Instantiate(muzzle.Position, muzzle.Rotation).Require<CannonShot>().SetupCanon(
+        ShotPool.Fire(cannonPrefab, muzzle.Position, muzzle.Rotation).Require<CannonShot>().SetupCanon(
             new(damage, _bub.DamageTypes, _bub.Self, _bub.DamageSourceTypeTag), speed, target, dealsAreaDamage,
             areaDamageRadius, _bub);
         SpawnProjectile.Post(target.Entity?.Id ?? default, shooterId);

@@ -37,15 +37,18 @@ public sealed class CurvedProjectileController : UnitProjectile, ITriggerListene
         Fly(targetAttackPosition, time, height);
     }
 
-    void Fly(SceneObject to, float time, float height) =>
-        (_targetAttackPosition, _travelTime, _height, _timeCounter, _startPos) = (to, time, height, 0, Self.Position);
+    void Fly(SceneObject to, float time, float height)
+    {
+        (_targetAttackPosition, _travelTime, _height) = (to, time, height);
+        (_timeCounter, _startPos, _previousPos) = (0, Self.Position, default);
+    }
 
     protected override void OnFixedStep()
     {
         if (!_isMoving) return;
         if (!_target.Exists())
         {
-            Self.Destroy();
+            End();
             return;
         }
         _timeCounter += Clock.FixedStep;
@@ -72,7 +75,7 @@ public sealed class CurvedProjectileController : UnitProjectile, ITriggerListene
             projectileModel.Destroy();
             Self.DestroyAfter(SecondsAfterHit);
         }
-        else Self.Destroy();
+        else End();
     }
 
     public void PlayHitSound()
@@ -89,7 +92,7 @@ public sealed class CurvedProjectileController : UnitProjectile, ITriggerListene
     {
         if (!_isMoving || !_target.Exists() || !ReferenceEquals(other.Self, _target.Self)) return;
         ProjectileReachTarget();
-        if (IsDestroyed || !_target.Exists()) return;
+        if (!_target.Exists()) return; // it has ended
         Self.SetParent(_target.Self);
         Self.PunchScale(Self.LocalScale * 0.1f, 0.2f);
     }
@@ -105,7 +108,7 @@ public sealed class CurvedProjectileSpawner : Scenelet
         NetworkId shooterId, BasicUnitBehaviour bub)
     {
         var muzzle = firePosition.OrNone() ?? Self;
-        arrowPrefab.Instantiate(muzzle.Position, muzzle.Rotation).Require<CurvedProjectileController>().SetupProjectile(
+        ShotPool.Fire(arrowPrefab, muzzle.Position, muzzle.Rotation).Require<CurvedProjectileController>().SetupProjectile(
             target, new(arrowDamage, bub.DamageTypes, bub.Self, bub.DamageSourceTypeTag), arrowTime, arrowHeight,
             dealsAreaDamage, areaDamageRange, targetAttackPosition, bub);
         SpawnProjectile.Post(target.Entity?.Id ?? default, shooterId);

@@ -4,7 +4,10 @@ namespace Units;
 public sealed class TargetController : Scenelet
 {
     readonly HashSet<BasicUnitBehaviour> watched = [];
+    readonly Action whenTargetDies;
     BasicUnitBehaviour? _targetedUnit;
+
+    public TargetController() => whenTargetDies = TargetDied;
 
     /// <summary>When one whom the unit was once after dies, it drops its present target too, and looks anew.</summary>
     public BasicUnitBehaviour? Target
@@ -18,7 +21,7 @@ public sealed class TargetController : Scenelet
         {
             _targetedUnit = value.OrNone();
             if (_targetedUnit is null || !watched.Add(_targetedUnit)) return;
-            _targetedUnit.OnDeath += TargetDied;
+            _targetedUnit.OnDeath += whenTargetDies;
             watched.RemoveWhere(static unit => unit.IsDestroyed); // or a tower would remember all whom it has shot
         }
     }
@@ -29,7 +32,7 @@ public sealed class TargetController : Scenelet
 
     protected override void OnDestroyed()
     {
-        foreach (var unit in watched) unit.OnDeath -= TargetDied;
+        foreach (var unit in watched) unit.OnDeath -= whenTargetDies;
         watched.Clear();
         _targetedUnit = null;
     }

@@ -46,6 +46,15 @@ public abstract class UnitProjectile : Scenelet
             _areaDamageRadius)) enemy.TakeDamage(_damageInfo!, false);
     }
 
+    /// <summary>Takes the shot off the field.</summary>
+    protected void End()
+    {
+        _isMoving = false;
+        (_target, _bub) = (null, null);
+        if (_isVisual) Self.Destroy();
+        else ShotPool.Rest(Self);
+    }
+
     protected void ShowHit(Vector3 point)
     {
         if (_onHitParticlePrefab is null) return;

@@ -1,4 +1,5 @@
 using GameArchitecture;
+using GameCore.Audio;
 using GameCore.Multiplayer;
 using TagSystem;
 using PoolSystem;
@@ -23,7 +24,11 @@ public abstract class SpellBase : Scenelet, ISpell
     protected int _myTeam;
     protected ServerStatController? _statController;
 
-    protected override void OnStart() => SetupSpellStat();
+    protected override void OnStart()
+    {
+        SetupSpellStat();
+        Get<UnitSoundModule>()?.PlayCast();
+    }
 
     public virtual void SetupSpellStat()
     {
@@ -83,6 +88,7 @@ public abstract class SpellBase : Scenelet, ISpell
 
     protected void ShowBlast(Vector3 place)
     {
+        Get<UnitSoundModule>()?.PlayBlast(place);
         if (particleOnExplode is not null) ObjectPooler.Instance.Spawn(particleOnExplode, place, Quaternion.Identity);
     }
 

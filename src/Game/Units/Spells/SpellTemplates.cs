@@ -1,4 +1,5 @@
 using Buffs;
+using GameCore.Audio;
 using GameData;
 
 namespace Units;
@@ -58,6 +59,8 @@ public static class SpellTemplates
             {
                 var spell = new SceneObject { new ServerStatController(), behaviour() };
                 if (isSeen) spell.Add(ShotRecord.Body(world, piece!, 2));
+                if (!world.Options.IsHeadless)
+                    spell.Add(new UnitSoundModule { usedUnitAudioProfile = UnitSounds.Find(world, name) });
                 return spell;
             }, isSeen ? ["models/effects"] : []);
         }

@@ -32,18 +32,18 @@ public sealed class ObjectiveTargetManager : ModifiedScenelet
     protected override void OnCreated() => _ = Instance;
 }
 
+/// <summary>Units that belong to others and are of certain kinds.</summary>
+readonly record struct Wanted(int Team, int Kinds, bool Objectives) : UnitIndex.IFilter
+{
+    public bool Takes(in UnitIndex.Item item) => item.Team != Team
+        && (Kinds >> (int)item.Unit!.unitType & 1) != 0 && (Objectives || !item.Unit.isObjective);
+}
+
 /// <summary>The rules that both modes share.</summary>
 public abstract class ObjectiveTargets<T> : AutoSingleton<T>, IObjectiveTargetManager
     where T : ObjectiveTargets<T>, new()
 {
     const int Building = 1 << (int)UnitTypes.Building;
-
-    /// <summary>Units that belong to others and are of certain kinds.</summary>
-    readonly record struct Wanted(int Team, int Kinds, bool Objectives) : UnitIndex.IFilter
-    {
-        public bool Takes(in UnitIndex.Item item) => (Kinds >> (int)item.Unit!.UnitType & 1) != 0
-            && (Objectives || !item.Unit.IsObjective) && item.Unit.State.Team != Team;
-    }
 
     public UnitList AllUnits { get; } = new();
     public List<BasicUnitBehaviour> AllUnitsWithoutObjectives => [.. AllUnits.Where(static unit => !unit.IsObjective)];

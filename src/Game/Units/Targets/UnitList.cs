@@ -28,7 +28,7 @@ public sealed class UnitList : IReadOnlyList<BasicUnitBehaviour>
     {
         if (index.Begin(changes))
         {
-            foreach (var unit in units) index.Add(unit.Self, unit, 0);
+            foreach (var unit in units) index.Add(unit.Self, unit, unit.State.Team);
             index.End();
         }
         return index.Nearest(place, filter, onGround: true, lastWins: false);

@@ -1,16 +1,13 @@
 namespace GameData;
 
 /// <summary>
-/// What the backend tells a match server that it starts, in the environment of the process: arguments can be read by
-/// everybody on the machine.
+/// What the backend tells a match server that it starts, in the environment of the process. A server that somebody
+/// starts by hand does without.
 /// </summary>
 public static class MatchServerEnvironment
 {
-    /// <summary>The server's own data folder.</summary>
+    /// <summary>Where the server leaves its log.</summary>
     public const string Folder = "BRIGHTFALL_SERVER_FOLDER";
-
-    /// <summary>The file with the backend's address and the key of match servers.</summary>
-    public const string BackendFile = "BRIGHTFALL_SERVER_BACKEND";
 
     /// <summary>No two servers share a name.</summary>
     public const string Name = "BRIGHTFALL_SERVER_NAME";

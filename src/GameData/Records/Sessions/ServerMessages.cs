@@ -8,22 +8,22 @@ namespace GameData;
 [JsonDerivedType(typeof(ServerRegister), "register")]
 [JsonDerivedType(typeof(ServerSession), "session")]
 [JsonDerivedType(typeof(ServerHeartbeat), "heartbeat")]
-[JsonDerivedType(typeof(ServerExiting), "exiting")]
 [JsonDerivedType(typeof(ServerAnswer), "answer")]
 public abstract record ServerMessage;
 
 /// <summary>The first message. After a lost connection the same id says that it is the same server.</summary>
+/// <param name="Name">The name that the server was started under: <see cref="MatchServerEnvironment.Name"/>.</param>
+/// <param name="Port">Players reach it there, at the address from which it speaks to the backend.</param>
+/// <param name="IdleSeconds">So long it waits for players before it ends.</param>
 public sealed record ServerRegister(
-    string SessionId, string HostName, string Endpoint, string Region, string Version, string PublicKey) : ServerMessage;
+    string SessionId, string Name, int Port, string Region, int IdleSeconds, string PublicKey) : ServerMessage;
 
 /// <summary>Sent on every change. Flags replace what was known, properties are merged into it.</summary>
-public sealed record ServerSession(
+public sealed record ServerSession(string HostName,
     bool Open, bool Visible, int Connections, int MaxConnections, Dictionary<string, JsonElement> Properties) : ServerMessage;
 
 /// <summary>Sent each second; who is silent for five is gone.</summary>
 public sealed record ServerHeartbeat : ServerMessage;
-
-public sealed record ServerExiting(string Reason) : ServerMessage;
 
 /// <summary>The answer to <see cref="AllocateServer"/>: a player without a ticket may have been faster.</summary>
 public sealed record ServerAnswer(string MatchId, bool Busy) : ServerMessage;

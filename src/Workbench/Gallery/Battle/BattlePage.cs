@@ -1,4 +1,5 @@
 using GameCore.Audio;
+using GameCore.Multiplayer;
 using Units;
 using Workbench.Battle;
 
@@ -15,15 +16,21 @@ static class BattlePage
         ["Knight", "BazookaTroop", "Barbarians", "Wasp", "CruiserTank", "Ozuren", "BigFist", "ToxicTurret",
             "BoarRider"];
 
-    public static void Fill(World world)
+    public static void Fill(World world) => Fill(world, "brazil", GameMode.Clash);
+
+    /// <summary>A page for each map, as one finds it in a mode.</summary>
+    public static Action<World> On(string map, GameMode mode) => world => Fill(world, map, mode);
+
+    static void Fill(World world, string map, GameMode mode)
     {
         GameProgram.Define(world);
+        GameModeManager.CurrentGameMode = mode;
         AudioManager.FirstInitialize();
         world.Scenes.Define(new("Battle", () =>
-            [.. BattleStage.Build(world), new SceneObject("Course") { new Course() }],
-            _ => UnitTemplates.Load([.. army, "BaseBlue", "TowerBlue"]))
+            [.. BattleStage.Build(map), new SceneObject("Course") { new Course() }],
+            _ => UnitTemplates.Load([.. army, "BaseBlue", "TowerBlue", "LaserTower"]))
         {
-            Needs = [.. BattleStage.Needs(world)],
+            Needs = [.. BattleStage.Needs(world, map)],
         });
         world.Scenes.Load("Battle");
     }
@@ -49,8 +56,15 @@ static class BattlePage
         IEnumerator<Wait> Fight()
         {
             foreach (var profile in World.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
-            var fight = new Skirmish(World, level: 5, hasClient: true);
-            fight.PutObjectives();
+            var isClash = GameModeManager.CurrentGameMode == GameMode.Clash;
+            var fight = new Skirmish(World, level: 5, hasRiver: isClash, hasClient: true);
+            if (isClash) fight.PutObjectives();
+            else
+                foreach (var (team, side) in ((int, int)[])[(Skirmish.Blue, -1), (Skirmish.Red, 1)])
+                {
+                    fight.Put("BaseBlue", team, 0, 13 * side);
+                    fight.Put("LaserTower", team, 5.5f, 8 * side);
+                }
             var now = 0.0;
             foreach (var (at, name, team, x, z) in opening)
             {

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Presentation;
+using GameCore;
 
 namespace Workbench.Gallery.Battle;
 
@@ -7,17 +8,29 @@ namespace Workbench.Gallery.Battle;
 static class BattleStage
 {
     /// <summary>What the scene has to have in memory, beside the units.</summary>
-    public static IEnumerable<string> Needs(World world) =>
-        ["models/arena_brazil", "models/effects", "models/palette", .. UnitMaterials.Keys, .. EffectFiles.Needs(world)];
+    public static IEnumerable<string> Needs(World world, string map = "brazil") =>
+        [.. MapTemplates.Needs(map), .. UnitMaterials.Keys, .. EffectFiles.Needs(world)];
 
-    public static IEnumerable<SceneObject> Build(World world)
+    public static IEnumerable<SceneObject> Build(string map = "brazil")
     {
-        var scenery = new Material(Shader.Diffuse) { MainTexture = world.Content.Get<Texture>("models/palette") };
-        scenery.SetFloat("_Rim", 0.12f);
-        scenery.SetFloat("_Gloss", 0);
         yield return new SceneObject("Camera") { new Camera(), new PostProcessing() };
         yield return new SceneObject("View") { new VirtualCamera { FieldOfView = 54 } }.At(new(0, 30, -21),
             new(60, 0, 0));
-        yield return world.Content.Get<Model>("models/arena_brazil").Build(scenery);
+        yield return Place(map);
+    }
+
+    /// <summary>A map under its own sky.</summary>
+    public static SceneObject Place(string map)
+    {
+        var place = MapTemplates.Build(map);
+        place.Add(new Sky(map));
+        return place;
+    }
+
+    sealed class Sky(string map) : Scenelet
+    {
+        protected override void OnStart() => MapDatabase.Instance.allMaps
+            .Find(entry => entry.mapReference.Key == MapTemplates.KeyOf(map))?.mapSpesificRender
+            ?.Apply(Stage.Of(this).Daylight);
     }
 }

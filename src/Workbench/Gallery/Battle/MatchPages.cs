@@ -7,11 +7,11 @@ namespace Workbench.Gallery.Battle;
 /// <summary>A real match against the game itself, from the moment in which both players are introduced.</summary>
 static class MatchPage
 {
-    public static void Fill(World world)
+    public static Action<World> Fill(GameMode mode = GameMode.Clash, bool isSecond = false) => world =>
     {
         GameProgram.Define(world);
-        PracticeMatch.Start("Mara", 432);
-    }
+        PracticeMatch.Start("Mara", 432, mode, isSecond);
+    };
 }
 
 /// <summary>The display of a battle in the middle of it, without one.</summary>
@@ -34,25 +34,50 @@ static class VersusPage
     {
         GameProgram.Define(world);
         ClientPlayerManager.PlayerInfos = Players.Both;
-        world.Scenes.Load(VersusScreen.Name);
+        world.Scenes.Load(VersusScreen.Name).Completed += static _ => MatchmakingAnimations.ShowVersus();
+    }
+}
+
+/// <summary>The search for a match; nobody is to be found.</summary>
+static class SearchPage
+{
+    public static void Fill(World world)
+    {
+        GameProgram.Define(world);
+        world.Scenes.Load(VersusScreen.Name).Completed += static _ =>
+        {
+            MatchmakingAnimations.Show();
+            MatchmakingAnimations.Instance!.Delay(10, static () => MatchmakingAnimations.Instance!.ShowFailure("Finding.NoServer"));
+        };
     }
 }
 
 static class ResultPage
 {
-    public static void Fill(World world)
+    static readonly Gain[] prize =
+    [
+        new("Result.Trophies", "trophy", 30), new("Result.Coins", "coin", 45),
+        new("Result.Chest", MatchSummary.ChestPicture("mega"), 0, "Menu.Chest.mega"),
+    ];
+
+    static readonly Gain[] account =
+        [new("Result.Cards", "cards", 39), new("Result.Energy", "shard", 147), new("Result.Time", "glass", 0, "4:03")];
+
+    public static Action<World> Fill(bool? hasWon, int crowns, int enemyCrowns, params bool?[] ground) => world =>
     {
         GameProgram.Define(world);
-        var match = new MatchSummary(true, Players.Both[0], Players.Both[1], 3, 1)
+        var change = hasWon switch { true => 30, false => -24, _ => 0 };
+        var match = new MatchSummary(hasWon, PlayerEndGameDisplay.Of(Players.Both[0], crowns, change),
+            PlayerEndGameDisplay.Of(Players.Both[1], enemyCrowns, -change), hasWon == true ? prize : account)
         {
-            Gains = [new("Trophies", "trophy", "+30"), new("Coins", "coin", "+30"), new("Result.Time", "glass", "2:31")],
+            Ground = ground.Length > 0 ? ground : null,
         };
         world.Scenes.Define(new("Result", () => [ResultScreen.Build(match, () => { })])
         {
-            Needs = ["pictures/icons", "pictures/cards/knight", "pictures/cards/barbarian_foe"],
+            Needs = ["pictures/icons", "pictures/cards/knight", "pictures/cards/barbarian_foe", "pictures/treasure/chest_mega"],
         });
         world.Scenes.Load("Result");
-    }
+    };
 }
 
 static class Players

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using GameCore;
 
 namespace Workbench.Gallery.Battle;
 
@@ -7,8 +8,11 @@ static class ScenePage
 {
     public static void Fill(World world)
     {
-        string[] needs = ["arena_brazil", "effects", "palette", .. Army.Select(unit => unit.Name).Distinct()];
-        world.Scenes.Define(new("Battle", () => Build(world)) { Needs = [.. needs.Select(name => $"models/{name}")] });
+        MapTemplates.Define(world);
+        world.Scenes.Define(new("Battle", () => Build(world))
+        {
+            Needs = [.. MapTemplates.Needs("brazil"), .. Army.Select(unit => $"models/{unit.Name}").Distinct()],
+        });
         world.Scenes.Load("Battle");
     }
 
@@ -37,7 +41,7 @@ static class ScenePage
         yield return new SceneObject("Rail") { track };
         yield return new SceneObject("View") { new VirtualCamera { FieldOfView = 54 }, new CameraNoise(), dolly, blow }
             .At(default, new(60, 0, 0));
-        yield return Load("arena_brazil").Build(costumes.Scenery);
+        yield return MapTemplates.Build("brazil");
 
         foreach (var (name, side, x, z, blob) in Army)
         {

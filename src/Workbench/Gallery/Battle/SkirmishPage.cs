@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using GameCore;
 using Units;
 using Workbench.Battle;
 
@@ -12,9 +13,10 @@ static class SkirmishPage
 
     public static void Fill(World world)
     {
+        MapTemplates.Define(world);
         world.Scenes.Define(new("Skirmish", () => Build(world))
         {
-            Needs = ["models/arena_brazil", "models/palette", "models/effects"],
+            Needs = [.. MapTemplates.Needs("brazil")],
         });
         Begin(world);
     }
@@ -45,6 +47,6 @@ static class SkirmishPage
         yield return new SceneObject("Camera") { new Camera(), new PostProcessing() };
         yield return new SceneObject("View") { new VirtualCamera { FieldOfView = 54 } }
             .At(new(0, 30, -21), new(60, 0, 0));
-        yield return world.Content.Get<Model>("models/arena_brazil").Build(costumes.Scenery);
+        yield return MapTemplates.Build("brazil");
     }
 }

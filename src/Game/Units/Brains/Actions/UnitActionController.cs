@@ -13,6 +13,7 @@ public abstract class UnitActionController<T> : ActionController where T : Actio
     protected TargetController? _targetController;
     protected ServerStatController? _statController;
     MrsBlasterAttackController? attackCounter;
+    DamageInfo? hit;
 
     /// <summary>The unit's target, while it lives.</summary>
     protected BasicUnitBehaviour? Target => _targetController?.Target;
@@ -29,8 +30,12 @@ public abstract class UnitActionController<T> : ActionController where T : Actio
     protected float DamageAgainst(BasicUnitBehaviour? victim) =>
         (_statController?.GetCorrectDamage(victim) ?? 0) * _bub.DamageMultiplier;
 
-    protected void Hit(BasicUnitBehaviour victim, float damage) =>
-        victim.TakeDamage(new(damage, _bub.DamageTypes, Self, _bub.DamageSourceTypeTag), false);
+    protected void Hit(BasicUnitBehaviour victim, float damage)
+    {
+        hit ??= new(0, _bub.DamageTypes, Self, _bub.DamageSourceTypeTag);
+        hit.Damage = damage;
+        victim.TakeDamage(hit, false);
+    }
 
     protected void Hit(BasicUnitBehaviour victim) => Hit(victim, DamageAgainst(victim));
 

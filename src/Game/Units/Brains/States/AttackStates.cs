@@ -18,8 +18,8 @@ public sealed class StageAttackTargetStateObject : StateObject<StageAttackTarget
 }
 
 /// <summary>
-/// Attacks a target within reach: plays all its actions once, then leaves, and comes back when they would have ended
-/// had nobody sped them up. The first attack never waits.
+/// Attacks a target within reach: plays all its actions once, then leaves, and comes back when they have had their time,
+/// which is shorter for a unit that was sped up. The first attack never waits.
 /// </summary>
 public abstract class AttackingStateController : StateController
 {
@@ -43,7 +43,7 @@ public abstract class AttackingStateController : StateController
             foreach (var action in pack.Actions) _cooldown += action.Duration;
     }
 
-    public bool IsAttackReady() => _isFirstAttack || World.Time.FixedNow - _enteredAt >= _cooldown - 1e-4;
+    public bool IsAttackReady() => _isFirstAttack || World.Time.FixedNow - _enteredAt >= _cooldown * DurationScale - 1e-4;
 
     public float GetAttackIntervalReductionMultiplier() => _bub.Exists() ? _bub.AttackIntervalReductionMultiplier : 1;
 

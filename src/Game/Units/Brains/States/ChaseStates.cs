@@ -37,6 +37,8 @@ public abstract class ChaseStateController : StateController
 {
     IChase _aso = null!;
     BasicUnitBehaviour? foundTarget;
+    bool isFound;
+    long lookedAt = -1;
 
     protected abstract BasicUnitBehaviour? Find(IObjectiveTargetManager targets);
 
@@ -46,10 +48,14 @@ public abstract class ChaseStateController : StateController
         base.InitalizeState(so, state);
     }
 
+    /// <summary>The brain asks several times in a tick; nobody has moved meanwhile.</summary>
     bool IsFound()
     {
+        if (lookedAt == World.Time.FixedSteps && foundTarget is not { IsDead: true }) return isFound;
+        lookedAt = World.Time.FixedSteps;
         foundTarget = Find(ObjectiveTargetManager.Instance);
-        return foundTarget.Exists() && ServerUnitManager.Instance.IsInRange(foundTarget, _bub, _aso.chaseEnterRange);
+        return isFound = foundTarget.Exists()
+            && ServerUnitManager.Instance.IsInRange(foundTarget, _bub, _aso.chaseEnterRange);
     }
 
     public override bool CheckStateEnterCondition() => IsFound();

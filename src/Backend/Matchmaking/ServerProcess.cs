@@ -1,0 +1,85 @@
+using System.Diagnostics;
+
+namespace Backend.Matchmaking;
+
+/// <summary>A match server that this backend has started. What it prints goes to a folder of its own.</summary>
+sealed class ServerProcess : IDisposable
+{
+    readonly Process process;
+
+    public ServerProcess(string program, string folder, string name, int port, BackendSettings settings)
+    {
+        (Name, Port) = (name, port);
+        var own = Path.Combine(folder, name);
+        Directory.CreateDirectory(own);
+        var start = new ProcessStartInfo(program,
+            ["-batchmode", "-nographics", "--backend", Path.Combine(settings.Folder, BackendKeys.File)])
+        {
+            WorkingDirectory = Path.GetDirectoryName(program),
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment =
+            {
+                [MatchServerEnvironment.Folder] = own,
+                [MatchServerEnvironment.Name] = name,
+                [MatchServerEnvironment.Port] = $"{port}",
+                [MatchServerEnvironment.Region] = settings.ServerRegion,
+            },
+        };
+        process = Process.Start(start)!;
+        Record(Path.Combine(own, "output.txt"));
+    }
+
+    public string Name { get; }
+    public int Port { get; }
+    public int Id => process.Id;
+    public bool HasEnded => process.HasExited;
+
+    /// <summary>Players have been able to find it.</summary>
+    public bool WasReady { get; set; }
+
+    /// <summary>When it last had a session.</summary>
+    public long SeenAt { get; set; }
+
+    /// <summary>What it takes of the machine; nothing when it has just ended.</summary>
+    public (long Bytes, TimeSpan Busy) Cost
+    {
+        get
+        {
+            try
+            {
+                process.Refresh();
+                return (process.WorkingSet64, process.TotalProcessorTime);
+            }
+            catch (InvalidOperationException)
+            {
+                return default;
+            }
+        }
+    }
+
+    async void Record(string file)
+    {
+        await using var output = new StreamWriter(file) { AutoFlush = true };
+        var writer = TextWriter.Synchronized(output);
+        await Task.WhenAll(Copy(process.StandardOutput), Copy(process.StandardError));
+
+        async Task Copy(StreamReader from)
+        {
+            while (await from.ReadLineAsync() is { } line) writer.WriteLine(line);
+        }
+    }
+
+    public async Task EndWithin(TimeSpan limit, TimeProvider time)
+    {
+        await Task.WhenAny(process.WaitForExitAsync(), Task.Delay(limit, time));
+        Kill();
+    }
+
+    public void Kill()
+    {
+        if (!process.HasExited) process.Kill();
+    }
+
+    public void Dispose() => process.Dispose();
+}

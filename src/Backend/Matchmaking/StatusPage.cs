@@ -1,0 +1,69 @@
+using System.Net;
+using System.Text;
+using System.Text.Encodings.Web;
+
+namespace Backend.Matchmaking;
+
+/// <summary>Shows whoever sits at this machine which match servers there are and how they are doing.</summary>
+static class StatusPage
+{
+    const string Head = """
+        <!doctype html><meta charset=utf-8><meta http-equiv=refresh content=2><title>Match servers</title>
+        <style>
+        body { font: 15px system-ui; margin: 2em; color: #20304f }
+        table { border-collapse: collapse; margin-bottom: 2em } td, th { padding: .4em 1em; text-align: left }
+        th { border-bottom: 2px solid #4e97ff } tr:nth-child(even) { background: #eef4ff }
+        </style>
+        """;
+
+    public static void Map(IEndpointRouteBuilder app) =>
+        app.MapGet("status", (HttpContext context, MatchServers servers, ServerPool pool) =>
+            IsLocal(context) ? Results.Content(Page(servers, pool), "text/html", Encoding.UTF8) : Results.NotFound());
+
+    /// <summary>A web page from elsewhere can't ask in the name of this machine either.</summary>
+    static bool IsLocal(HttpContext context) =>
+        context.Connection.RemoteIpAddress is { } caller && IPAddress.IsLoopback(caller)
+        && context.Request.Host.Host is "localhost" or "127.0.0.1";
+
+    static string Page(MatchServers servers, ServerPool pool)
+    {
+        var page = new StringBuilder(Head);
+        string[] columns = ["Name", "Address", "State", "Players", "Reserved for"];
+        Table(page, "Sessions", columns, servers.All.Select(server => new[]
+        {
+            server.Session?.HostName ?? server.Own.Name, server.Session?.Endpoint ?? "", StateOf(server),
+            $"{(server.Session?.Connections ?? 1) - 1}",
+            server.Session?.Properties.GetValueOrDefault(SessionProperties.SlotReservedToPlayer).ToString() ?? "",
+        }));
+        Table(page, "Processes", ["Name", "Process", "Memory", "Busy for"], pool.Processes.Select(process =>
+        {
+            var (bytes, busy) = process.Cost;
+            return new[] { process.Name, $"{process.Id}", $"{bytes >> 20} MB", $"{busy.TotalSeconds:0.0} s" };
+        }));
+        return page.ToString();
+    }
+
+    static string StateOf(MatchServer server) => server switch
+    {
+        { Session: null } => "starting",
+        { IsAllocated: true } => "allocated",
+        { IsIdle: true } => "ready",
+        { Session.Open: true } => "joined",
+        _ => "in match",
+    };
+
+    static void Table(StringBuilder page, string title, string[] columns, IEnumerable<string[]> rows)
+    {
+        page.Append($"<h2>{title}</h2><table>");
+        Row(page, "th", columns);
+        foreach (var row in rows) Row(page, "td", row);
+        page.Append("</table>");
+    }
+
+    static void Row(StringBuilder page, string kind, string[] cells)
+    {
+        page.Append("<tr>");
+        foreach (var cell in cells) page.Append($"<{kind}>{HtmlEncoder.Default.Encode(cell)}</{kind}>");
+        page.Append("</tr>\n");
+    }
+}

@@ -1,0 +1,81 @@
+using Engine.Interface;
+using Game.Look;
+using GameCore.UI;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>The towers that can be built on a piece of ground. It stands over that ground until one is chosen.</summary>
+public sealed class TowerConstructionMenu : Scenelet
+{
+    const float Width = 176, Height = 216;
+
+    readonly List<(Button Button, CanvasGroup Colors, int Cost)> choices = [];
+    readonly SceneObject panel;
+
+    public TowerConstructionMenu(ConstructableTowers towers)
+    {
+        panel = Plate(Looks.Paper with { Radius = 40 },
+            Row(16, [.. towers.ConstructableTowerList.Select(Choice)])).Hidden();
+        panel.Sized(choices.Count * (Width + 16) + 24, Height + 44);
+        _ = new SceneObject("TowerMenu") { this, panel }.Sized(0, 0);
+    }
+
+    /// <summary>The ground that the menu is for; none while it is closed.</summary>
+    public ConstructionBaseController? Ground { get; private set; }
+
+    SceneObject Choice(ConstructableTowers.ConstructableTower tower)
+    {
+        var colors = new CanvasGroup();
+        var figure = new Image { Sprite = CardFaces.Of(tower.TowerCard), KeepsAspect = true, CatchesInput = false };
+        var button = Button(Looks.Sky.OnPaper(), () => SendTowerPlayedEvent(tower.Id), figure.Stretch(4),
+            Layer("Cost", Icon("shard", 84), Label($"{tower.TowerCard.manaCost}", 40, Letters.Outlined))
+                .Pin(new(0, 1), -14, 14, 84, 84)).Named("Tower").Sized(Width, Height);
+        choices.Add((button, colors, tower.TowerCard.manaCost));
+        return button.With(colors).Self;
+    }
+
+    public void Open(ConstructionBaseController ground)
+    {
+        Close();
+        Ground = ground;
+        ground.BaseTeamChanged += Close;
+        panel.Active = true;
+        panel.LocalScale = new(0.6f);
+        panel.ScaleTo(1, 0.2f, Ease.OutBack).RealTime();
+    }
+
+    public void Close()
+    {
+        if (Ground.OrNone() is { } ground) ground.BaseTeamChanged -= Close;
+        (Ground, panel.Active) = (null, false);
+    }
+
+    void SendTowerPlayedEvent(int tower)
+    {
+        if (Ground.OrNone() is { } ground && ClientPlayerManager.MyPlayerInfo is { } me)
+            ConstructUnitEvent.Post(ground.Construction.ConstructableBaseID, tower, me.Id);
+        Close();
+    }
+
+    /// <summary>What can't be paid yet has colour only as far as the energy goes.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (Ground is null) return;
+        if (!Ground.Exists() || !Ground.State.IsVisible || !ClientMatchManager.GamePlaying)
+        {
+            Close();
+            return;
+        }
+        var place = BattleOverlay.PlaceOf(Ground.Self.Position);
+        var margin = panel.Box().Width / 2 + 16;
+        Self.Box().AnchoredPosition = new(Math.Clamp(place.X, margin, Canvas.DesignWidth - margin), place.Y + 220);
+        if (ClientEnergyController.MyClientEnergyController is not { } energy) return;
+        foreach (var (button, colors, cost) in choices)
+        {
+            button.Interactable = energy.CurrentEnergy >= cost;
+            colors.Colored = energy.TotalEnergyPercentage * ClientEnergyController.MaxEnergy / cost;
+        }
+    }
+}

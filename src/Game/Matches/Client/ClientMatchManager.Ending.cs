@@ -1,0 +1,92 @@
+using CameraSystem;
+using Engine.Interface;
+using GameArchitecture;
+using GameCore.Tutorial;
+using GameCore.UI;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>From the last blow to the result.</summary>
+public sealed partial class ClientMatchManager
+{
+    const double SecondsToSeeTheEnd = 5, LongestWaitForHistory = 7;
+
+    readonly TaskCompletionSource historyEnded = new();
+
+    public required EndGamePlayerStatus endGamePlayerStatus;
+    public required Text matchOverText;
+
+    /// <summary>The backend's name for this match; empty where it knows of none.</summary>
+    public string HistoryID { get; private set; } = "";
+
+    public bool IsWinner { get; private set; }
+    public bool IsDraw { get; private set; }
+
+    public override void OnEvent(HistoryStartEvent evnt) => HistoryID = evnt.HistoryID ?? "";
+    public override void OnEvent(HistoryEndEvent evnt) => historyEnded.TrySetResult();
+
+    public override void OnEvent(GameEndEvent evnt)
+    {
+        if (!GamePlaying || evnt.GameEndToken is not { } token) return;
+        connectionCheck?.Stop();
+        GamePlaying = MatchmakingManager.InterruptedGameExist = false;
+        MatchmakingManager.MatchCount++;
+        Now.TellEnded();
+        Apply(token.GameInfoByteArray);
+        CountCrowns();
+        IsDraw = token.WinnerTeamId == -1;
+        IsWinner = token.WinnerTeamId == ClientPlayerManager.MyPlayerInfo?.Id;
+        if (!IsDraw) Preferences.Current.Set("LastMatchIsWin", $"{IsWinner}");
+        PutDisplayAway();
+        if (ClientPlayerManager.PlayerInfos.Exists(static player => player.TeamState is { IsBaseAlive: false })) StartRoutine(SlowDown());
+        EndGameCameraAnimation();
+        StartRoutine(GameEndingSequence.Instance.ProcessGameEndingSequence(IsDraw, IsWinner));
+        StartRoutine(EndGameAnimStartRoutine());
+    }
+
+    /// <summary>The fall of a base is worth a second look.</summary>
+    IEnumerator<Wait> SlowDown()
+    {
+        World.Time.Scale = 0.4;
+        yield return Wait.RealSeconds(1);
+        World.Time.Scale = 1;
+    }
+
+    /// <summary>The view rises and tilts down over the field, whichever side it is seen from.</summary>
+    static void EndGameCameraAnimation()
+    {
+        if (SceneSetupManager.SerializeInstance?.cameraSetupTransform is { } rig)
+            rig.TurnTo(new(15, CameraManager.Instance.CameraSetupRotation, 0), 7, Ease.InOutSine).RealTime();
+    }
+
+    /// <summary>The result comes with the rewards, or without them when the backend does not answer in time.</summary>
+    IEnumerator<Wait> EndGameAnimStartRoutine()
+    {
+        var (me, enemy) = (ClientPlayerManager.MyPlayerInfo, ClientPlayerManager.EnemyPlayerInfo);
+        var rewards = Task.FromResult<MatchRewards?>(null);
+        if (Architecture.IsStandaloneClient && !TutorialManager.IsTutorialActive && HistoryID.Length > 0)
+        {
+            var latest = World.Time.RealNow + LongestWaitForHistory;
+            yield return Wait.Until(() => historyEnded.Task.IsCompleted || World.Time.RealNow > latest);
+            if (historyEnded.Task.IsCompleted) rewards = MatchRewards.Ask(HistoryID);
+            yield return rewards;
+        }
+        else yield return Wait.RealSeconds(SecondsToSeeTheEnd);
+
+        var known = rewards.IsCompletedSuccessfully ? rewards.Result : null;
+        if (known is { Coins: > 0 }) (RewardCoinAmount, GameEndWin) = (known.Coins, true);
+        matchOverText.Self.Active = false;
+        World.Spawn(ResultScreen.Build(MatchSummary.Of(this, me, enemy, known), ResetConnectionAndGoToMainmenu));
+        ClientPlayerManager.ClearPlayerInfos();
+    }
+
+    /// <summary>Whose tower stands on each piece of captured ground; none in a mode without.</summary>
+    public IReadOnlyList<bool?>? GroundAtTheEnd()
+    {
+        if (GameModeManager.CurrentGameMode != GameMode.CaptureArea) return null;
+        var me = ClientPlayerManager.MyPlayerInfo?.Id;
+        var owners = ConstructionBaseBuiltStatuses?.CurrentConstructionBaseCaptureStatus;
+        return [.. Enumerable.Range(0, 5).Select(ground =>
+            owners?.GetValueOrDefault(ground) is { } owner and not 0 ? owner == me : (bool?)null)];
+    }
+}

@@ -1,0 +1,84 @@
+using Engine.Interface;
+using Game.Look;
+using GameCore.UI;
+using Units;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>Lets the player choose an emote, and shows those of both sides in balloons.</summary>
+public sealed class EmoteController : AutoSingleton<EmoteController>
+{
+    const double SecondsBetweenEmotes = 3;
+
+    readonly SceneObject emoteTextsObject;
+    readonly Button chatMenuButton;
+    readonly SpeechBalloon speechBalloon = new(isOwn: true), enemySpeechBalloon = new(isOwn: false);
+    SceneObject? _enemyBaseTransform;
+
+    public EmoteController()
+    {
+        chatMenuButton = Button(Looks.Pale, SetEmoteButton, Icon("sign_smile", 66).Tinted(Palette.Violet)).Named("Emotes").Pin(default, 20, 440, 112, 112);
+        emoteTextsObject = Plate(Looks.Paper,
+            Grid(2, new(280, 96), new(16), [.. EmotesScriptableObject.Instance.Emotes.Select(EmoteButton)]))
+            .Named("EmoteList").Hidden();
+        var rows = (EmotesScriptableObject.Instance.Emotes.Count + 1) / 2;
+        emoteTextsObject.Pin(default, 20, 568, 640, rows * 112 + 48);
+        _ = Layer("EmoteController", this, chatMenuButton, emoteTextsObject,
+            speechBalloon.Pin(default, 148, 470, 0, 0), enemySpeechBalloon.Pin(default, 600, 1500, 0, 0));
+    }
+
+    SceneObject? EnemyBaseTransform => _enemyBaseTransform.OrNone()
+        ?? (_enemyBaseTransform = ClientUnitManager.Instance.GetEnemyBaseTowerTransform());
+
+    Button EmoteButton(Emote emote) => Button(emote.emoteName, Looks.Pale.OnPaper(), () =>
+    {
+        SetEmoteTextButton(emote.emoteId);
+        ChangeEmoteActivity(false);
+    }, 36).Named(emote.emoteName);
+
+    protected override void OnStart() => ClientEmoteManager.OnEmoteReceived_Client += OnEmoteReceived;
+
+    protected override void OnDestroyed()
+    {
+        ClientEmoteManager.OnEmoteReceived_Client -= OnEmoteReceived;
+        base.OnDestroyed();
+    }
+
+    void SetEmoteButton()
+    {
+        if (!emoteTextsObject.Active) speechBalloon.Hide();
+        ChangeEmoteActivity(!emoteTextsObject.Active);
+    }
+
+    public void ChangeEmoteActivity(bool isActive)
+    {
+        emoteTextsObject.Active = isActive;
+        if (!isActive) return;
+        emoteTextsObject.LocalScale = new(0.75f);
+        emoteTextsObject.ScaleTo(1, 0.2f, Ease.OutBack).RealTime();
+    }
+
+    /// <summary>The own balloon comes with the server's echo. Until the next emote some time has to pass.</summary>
+    public void SetEmoteTextButton(int emoteId)
+    {
+        if (ClientPlayerManager.MyPlayerInfo is not { } me) return;
+        ClientEmoteManager.Instance.Client_SendEmote(me.Id, emoteId);
+        chatMenuButton.Interactable = false;
+        World.Scheduler.After(SecondsBetweenEmotes, () => chatMenuButton.Interactable = true, realTime: true);
+    }
+
+    void OnEmoteReceived(int player, int emoteId)
+    {
+        if (EmotesScriptableObject.Instance.GetEmoteByID(emoteId) is not { } emote) return;
+        (player == ClientPlayerManager.MyPlayerInfo?.Id ? speechBalloon : enemySpeechBalloon).Say(emote.emoteName);
+    }
+
+    /// <summary>The opponent speaks from his base.</summary>
+    protected override void OnUpdate()
+    {
+        if (enemySpeechBalloon.IsShown && EnemyBaseTransform is { } home)
+            enemySpeechBalloon.Self.Box().AnchoredPosition = BattleOverlay.PlaceOf(home.Position) / Portraits.PageScale + new Vector2(50, -20);
+    }
+}

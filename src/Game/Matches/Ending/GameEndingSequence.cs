@@ -1,0 +1,85 @@
+using Game.Presentation;
+using GameCore.Multiplayer;
+using Units;
+
+namespace GameCore.UI;
+
+/// <summary>
+/// What players see between the last blow and the result. Its steps only start their animations; the pauses in between
+/// hold it.
+/// </summary>
+public sealed class GameEndingSequence : ScriptableSingleton<GameEndingSequence>
+{
+    public List<GameEndingStep> EndingSteps =
+    [
+        new WaitDelayProcess(0.8f), // the base is still falling
+        new BringUpTheCoins(),
+        new BringUpThePods(),
+        new WaitDelayProcess(2.2f),
+        new BringUpTheMatchOverText(),
+    ];
+
+    public IEnumerator<Wait> ProcessGameEndingSequence(bool isDraw, bool winnerPlayerIsMe)
+    {
+        var isCaptureArea = GameModeManager.CurrentGameMode == GameMode.CaptureArea;
+        foreach (var step in EndingSteps)
+        {
+            if (step is BringUpTheCoins && (isDraw || !winnerPlayerIsMe)) continue;
+            if (isCaptureArea && step is WaitDelayProcess or BringUpThePods) continue; // its result shows the towers
+            yield return step.ProcessStep();
+        }
+    }
+}
+
+public abstract record GameEndingStep
+{
+    public abstract Wait ProcessStep();
+}
+
+public sealed record WaitDelayProcess(float WaitTimeSeconds) : GameEndingStep
+{
+    public override Wait ProcessStep() => Wait.RealSeconds(WaitTimeSeconds);
+}
+
+public sealed record BringUpThePods : GameEndingStep
+{
+    public override Wait ProcessStep()
+    {
+        if (ClientMatchManager.Instance is { } match
+            && ClientPlayerManager.MyPlayerInfo is { TeamState: { } own }
+            && ClientPlayerManager.EnemyPlayerInfo is { TeamState: { } enemy })
+            match.endGamePlayerStatus.SetPlayerStatus(enemy.AliveObjectiveCount, own.AliveObjectiveCount,
+                match.IsWinner, match.IsDraw, own.IsBaseAlive, enemy.IsBaseAlive);
+        return Wait.Frame;
+    }
+}
+
+/// <summary>The crowns make room for the word that the match is over.</summary>
+public sealed record BringUpTheMatchOverText : GameEndingStep
+{
+    public override Wait ProcessStep()
+    {
+        if (ClientMatchManager.Instance is not { } match) return Wait.Frame;
+        var (crowns, words) = (match.endGamePlayerStatus.Self, match.matchOverText.Self);
+        crowns.ScaleTo(0, 1, Ease.OutBounce).RealTime().Then(() =>
+        {
+            crowns.Active = false;
+            (words.Active, words.LocalScale) = (true, default);
+            words.ScaleTo(1, 0.5f, Ease.OutBounce).RealTime();
+        });
+        return Wait.Frame;
+    }
+}
+
+/// <summary>The winner's coins burst out of the enemy's base.</summary>
+public sealed record BringUpTheCoins : GameEndingStep
+{
+    public override Wait ProcessStep()
+    {
+        var place = ClientUnitManager.Instance.GetEnemyBaseTowerTransform().OrNone()?.Position
+            ?? (ClientPlayerManager.IsPlayer2
+                ? SceneSetupManager.CurrentInstance.EnemyBasePos : SceneSetupManager.CurrentInstance.AllyBasePos);
+        Effect.Spawn("Coins", place, Quaternion.Identity);
+        return Wait.Frame;
+    }
+}

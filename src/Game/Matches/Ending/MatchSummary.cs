@@ -1,0 +1,54 @@
+using GameCore.Multiplayer;
+
+namespace GameCore.UI;
+
+/// <summary>How one side has done.</summary>
+/// <param name="TrophyChange">None where the match changes no trophies, or nobody knows.</param>
+public sealed record PlayerEndGameDisplay(string PlayerName, int Trophies, int Crowns, int? TrophyChange = null)
+{
+    /// <summary>Nobody loses more trophies than there are.</summary>
+    public int Change => Math.Max(TrophyChange ?? 0, -Trophies);
+
+    public static PlayerEndGameDisplay Of(PlayerInfo? player, int crowns, int? change) => player is null
+        ? new("", 0, crowns) : new(ClientMatchManager.PlainName(player), player.CurrentTrophies, crowns, change);
+}
+
+/// <summary>Something that the player takes home from a match: an amount that counts up, or words.</summary>
+public sealed record Gain(string Title, string Icon, int Amount, string? Words = null);
+
+/// <summary>How a match went, as the result screen tells it. Without a winner it was a draw.</summary>
+public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerEndGameDisplay Enemy, IReadOnlyList<Gain> Gains)
+{
+    const int MostGains = 3;
+
+    /// <summary>Whose tower stood on each piece of captured ground: the player's, the enemy's, or nobody's.</summary>
+    public IReadOnlyList<bool?>? Ground { get; init; }
+
+    public static MatchSummary Of(ClientMatchManager match, PlayerInfo? me, PlayerInfo? enemy, MatchRewards? rewards)
+    {
+        List<Gain> gains = [];
+        if (match.IsWinner && rewards is not null)
+        {
+            if (rewards.Trophies != 0) gains.Add(new("Result.Trophies", "trophy", rewards.Trophies));
+            if (rewards.Coins > 0) gains.Add(new("Result.Coins", "coin", rewards.Coins));
+            if (rewards.Chest is { } chest) gains.Add(new("Result.Chest", ChestPicture(chest), 0, $"Menu.Chest.{chest}"));
+            else if (rewards.IsAllSlotsFull) gains.Add(new("Result.Chest", "sign_lock", 0, "Result.SlotsFull"));
+        }
+        gains.AddRange([
+            new("Result.Cards", "cards", match.CardsPlayed), new("Result.Energy", "shard", match.EnergySpent),
+            new("Result.Time", "glass", 0, MatchTimer.Format(match.SecondsPlayed)),
+        ]);
+        return new(match.IsDraw ? null : match.IsWinner,
+            PlayerEndGameDisplay.Of(me, match.Crowns.Own, rewards?.Trophies),
+            PlayerEndGameDisplay.Of(enemy, match.Crowns.Enemy, rewards?.EnemyTrophies), gains[..MostGains])
+        {
+            Ground = match.GroundAtTheEnd(),
+        };
+    }
+
+    /// <summary>The pictures of all chests that a match may bring.</summary>
+    public static IEnumerable<string> Chests =>
+        ((string[])["training", "super", "mega", "relic", "hyper"]).Select(ChestPicture);
+
+    public static string ChestPicture(string chest) => $"pictures/treasure/chest_{chest}";
+}

@@ -1,0 +1,120 @@
+using Engine.Interface;
+using GameCore.Audio;
+using GameCore.Multiplayer;
+using VelnorHttpService;
+
+namespace GameCore.UI;
+
+/// <summary>
+/// Leads the player's eye from the tap to the first second of the match. It lies over all scenes on the way there.
+/// </summary>
+public sealed class MatchmakingAnimations : GlobalEventListener
+{
+    const double SecondsToSee = 1.6;
+    const float Drop = 0.4f, Parting = 0.45f, Fading = 0.2f;
+
+    sealed class State
+    {
+        public MatchmakingAnimations? Instance;
+    }
+
+    public static MatchmakingAnimations? Instance => World.Current.Slot<State>().Instance.OrNone();
+
+    public required SceneObject OwnSide, FoeSide, Versus, Ground;
+
+    /// <summary>How much of the player's own half can be seen below the opponent's.</summary>
+    public required float HeightOfOwnSide;
+    public required SearchPanel Search;
+    public required NamePlate Foe;
+    public required Slider Progress;
+
+    double foundAt = double.PositiveInfinity;
+
+    /// <summary>The field can be seen.</summary>
+    public bool IsOpen { get; private set; }
+
+    /// <summary>The search begins, or begins anew.</summary>
+    public static void Show()
+    {
+        var player = UserCardManager.Instance?.GameState ?? new();
+        Require(new() { Name = player.Name ?? "", CurrentTrophies = (int)player.TrophyScore, Level = (int)player.LevelPoint })
+            .Search.Begin();
+    }
+
+    /// <summary>The players of the match are known.</summary>
+    public static void ShowVersus() => Require(ClientPlayerManager.MyPlayerInfo ?? new()).Meet();
+
+    static MatchmakingAnimations Require(PlayerInfo me)
+    {
+        if (Instance is { } there) return there;
+        var screen = VersusScreen.Build(me);
+        World.Current.Slot<State>().Instance = screen;
+        World.Current.Spawn(screen.Self).KeepAcrossScenes();
+        screen.Self.Require<CanvasGroup>().Alpha = 0;
+        screen.Self.FadeGroupTo(1, Fading).RealTime();
+        return screen;
+    }
+
+    void Meet()
+    {
+        foundAt = World.Time.RealNow;
+        Foe.Show(ClientPlayerManager.EnemyPlayerInfo ?? new());
+        FoeSide.Active = Versus.Active = Progress.Self.Active = true;
+        FoeSide.Box().AnchoredPosition = new(0, VersusScreen.FoeHeight);
+        FoeSide.SlideTo(default, Drop, Ease.OutBack).RealTime();
+        Versus.LocalScale = default;
+        Versus.ScaleTo(1, 0.3f, Ease.OutBack).Delay(Drop * 0.75f).RealTime();
+        Delay(0.25, static () => AudioManager.Play(UISounds.Instance?.GetMatchFoundSound()));
+    }
+
+    protected override void OnUpdate()
+    {
+        var seen = (World.Time.RealNow - foundAt) / SecondsToSee;
+        if (IsOpen || seen < 0) return;
+        var isThere = ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.SetupCompleted;
+        Progress.Value = Math.Min((float)seen, isThere ? 1 : World.Scenes.Next?.Progress ?? 0);
+        if (isThere && seen >= 1) Open();
+    }
+
+    /// <summary>Both sides give way to the field.</summary>
+    void Open()
+    {
+        IsOpen = true;
+        Self.Require<CanvasGroup>().BlocksInput = Search.Self.Active = false;
+        Ground.Box().AnchorMax = new(1, HeightOfOwnSide / Ground.Box().Area.Height);
+        FoeSide.SlideTo(new(0, VersusScreen.FoeHeight), Parting, Ease.InCubic).RealTime();
+        OwnSide.SlideTo(new(0, -OwnSide.Box().Area.Height), Parting, Ease.InCubic).RealTime();
+        Versus.ScaleTo(0, 0.2f, Ease.InBack).RealTime();
+    }
+
+    /// <summary>Whatever is still in the way, the match has begun.</summary>
+    public override void OnEvent(GameStartEvent evnt) => Close();
+
+    /// <summary>There is no match. The player may try again or go back.</summary>
+    public void ShowFailure(string words)
+    {
+        foundAt = double.PositiveInfinity;
+        FoeSide.Active = Versus.Active = Progress.Self.Active = false;
+        Search.ShowFailure(words);
+    }
+
+    /// <summary>The server is gone before the match has begun.</summary>
+    protected override void OnDisconnected(Connection connection)
+    {
+        if (!IsOpen && !MatchmakingManager.InstanceExists) ShowFailure("Finding.Lost");
+    }
+
+    /// <summary>Without a battlefield there is no battle; the log says why.</summary>
+    protected override void OnSceneLoadLocalFailed(string scene)
+    {
+        Network.Current.ShutdownNow();
+        ShowFailure("Loading.Failed");
+    }
+
+    public void Close()
+    {
+        if (Instance == this) World.Slot<State>().Instance = null;
+        Self.Require<CanvasGroup>().BlocksInput = false;
+        Self.FadeGroupTo(0, Fading).RealTime().Then(Self.Destroy);
+    }
+}

@@ -1,0 +1,59 @@
+using GameCore.AdressableManagement;
+using GameCore.UI;
+using VelnorHttpService;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>The ends of a search without a match.</summary>
+public sealed partial class MatchmakingManager
+{
+    /// <summary>The player has changed his mind.</summary>
+    public void CancelMatchmaking()
+    {
+        SendAnalysis(GameType.Cancel);
+        Stop();
+        ReturnToMainscene();
+    }
+
+    /// <summary>Nobody waits for ever.</summary>
+    IEnumerator<Wait> MatchmakingCancellationTimeoutRoutine()
+    {
+        yield return Wait.RealSeconds(GeneralSettings.Instance.ClientMatchmakingTimeout);
+        Log.Warning("Matchmaking is cancelled with timeout, returning to mainmenu");
+        SendAnalysis(GameType.Cancel);
+        Fail("Finding.NoServer");
+    }
+
+    /// <summary>Tells the player why there is no match; he decides whether to try again.</summary>
+    void Fail(string words)
+    {
+        Stop();
+        MatchmakingAnimations.Instance?.ShowFailure(words);
+    }
+
+    void Stop()
+    {
+        DestroyInstance();
+        Network.Current.ShutdownNow();
+    }
+
+    /// <summary>A server may have led the player out of the menu already.</summary>
+    public static void ReturnToMainscene()
+    {
+        MatchmakingAnimations.Instance?.Close();
+        var menu = GeneralSettings.Instance.MainSceneName;
+        if (World.Current.Scenes.Active.Name != menu) AddressableManager.LoadAddressableScene(menu);
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (paused && !isJoining) SendAnalysis(GameType.Close);
+    }
+
+    void SendAnalysis(GameType outcome) => AnalyseService.Instance?.CreateMatchMakingAnalyse(new()
+    {
+        NonRealUserId = UserCardManager.Instance?.GameState?.UserId ?? 0,
+        MatchMakingGameTime = (float)(World.Time.RealNow - startedAt),
+        GameType = outcome,
+    });
+}

@@ -1,0 +1,84 @@
+using System.Net;
+using GameData;
+using VelnorHttpService;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>From the list of servers into one of them.</summary>
+public sealed partial class MatchmakingManager
+{
+    const double RescanSeconds = 5;
+
+    /// <summary>The next attempt goes to another server.</summary>
+    string _lastTriedHostName = "";
+
+    /// <summary>A server has been asked and has not turned the player away.</summary>
+    bool isJoining;
+
+    NetworkSession? joined;
+
+    /// <summary>Looks for an idle server, and asks it for a match against the bot.</summary>
+    IEnumerator<Wait> JoinBotMatchmakingQueue()
+    {
+        CurrentState = MatchmakerState.BotQueue;
+        var sessions = Network.Current.Sessions;
+        while (true)
+        {
+            yield return Wait.Until(() => sessions.Listed.Count > 0);
+            Log.Info("MatchMakingManager: <color=orange>Looking for available servers</color>");
+            var seen = sessions.Listed;
+            if (BotServers.Free(seen, _lastTriedHostName) is { Count: > 0 } free)
+            {
+                Join(World.Random.Pick(free), playWithBot: true);
+                yield break;
+            }
+            var again = World.Time.RealNow + RescanSeconds;
+            yield return Wait.Until(() => sessions.Listed != seen || World.Time.RealNow > again);
+        }
+    }
+
+    void Join(NetworkSession server, bool playWithBot)
+    {
+        var player = UserCardManager.Instance?.GameState ?? new();
+        if (CurrentMatchmakingMode != MatchmakingMode.Reconnection)
+            ClientMatchManager.SessionMap = playWithBot ? FindSuitableArena(player.HighestScore) : 0;
+        (joined, isJoining, _lastTriedHostName) = (server, true, server.HostName);
+        IsMatchmakingStarted = false;
+        SendAnalysis(playWithBot ? GameType.Bot : GameType.Player);
+        Log.Info($"Joining Session {server.HostName} as {RuntimeData.Instance!.Name}");
+        Network.Current.Sessions.Join(server, new PlayerConnectToken
+        {
+            MatchTokenData = CurrentMatchToken,
+            PlayerName = RuntimeData.Instance!.Name,
+            UserTokenData = HttpUtils.GetToken() ?? "",
+            WantsToPlayWithBot = playWithBot,
+            MatchedMapIndex = ClientMatchManager.SessionMap,
+            UserHighestTrophies = (int)player.HighestScore,
+            UserCurrentTrophies = (int)player.TrophyScore,
+            UserGameMode = (int)GameModeManager.CurrentGameMode,
+        });
+    }
+
+    /// <summary>The map of the highest arena that somebody with so many trophies has reached.</summary>
+    public static int FindSuitableArena(long trophies)
+    {
+        var arenas = GameTables.Of(World.Current.Options.AssetFolder).Arenas.ToList();
+        return Math.Clamp(arenas.FindLastIndex(arena => arena.Trophies <= trophies), 0, MapDatabase.Instance.LastIndex);
+    }
+
+    protected override void OnConnectRefused(IPEndPoint endPoint, ProtocolToken? token)
+    {
+        Log.Info($"{joined?.HostName} refused: {(token as ConnectionRefuseToken)?.RefuseReason}");
+        isJoining = false;
+    }
+
+    protected override void OnConnectFailed(IPEndPoint endPoint) => isJoining = false;
+
+    protected override void OnDisconnected(Connection connection) => isJoining = false;
+
+    protected override void OnSessionConnectFailed(NetworkSession session, string reason)
+    {
+        Log.Warning($"Session Connect Failed, Reason: {reason}");
+        isJoining = false;
+    }
+}

@@ -1,0 +1,86 @@
+namespace GameCore.Multiplayer;
+
+/// <summary>The road that a search takes.</summary>
+public enum MatchmakingMode { PlayfabMatchmaking, BypassMatchmaking, Reconnection, BotOnly, ManualConnection }
+
+/// <summary>The queue that the player stands in.</summary>
+public enum MatchmakerState { Initializing, MainQueue, BotQueue, FriendlyBattleQueue }
+
+/// <summary>Which servers see each other's players.</summary>
+public enum ServerListingMode { Live, Development, LocalDevelopment }
+
+/// <summary>What outlives a search, and what the device remembers.</summary>
+public sealed partial class MatchmakingManager
+{
+    sealed class State
+    {
+        public MatchmakingMode Mode;
+        public bool IsStarted, IsFriendlyBattle;
+        public string MatchToken = "", Region = "";
+    }
+
+    static State Now => World.Current.Slot<State>();
+
+    /// <summary>With <see cref="MatchmakingMode.Reconnection"/> the player comes back to a running match.</summary>
+    public static MatchmakingMode CurrentMatchmakingMode
+    {
+        get => Now.Mode;
+        set => Now.Mode = value;
+    }
+
+    /// <summary>From the tap until a server is being joined.</summary>
+    public static bool IsMatchmakingStarted
+    {
+        get => Now.IsStarted;
+        private set => Now.IsStarted = value;
+    }
+
+    /// <summary>The match is between friends and changes no trophies.</summary>
+    public static bool IsFriendlyBattle
+    {
+        get => Now.IsFriendlyBattle;
+        set => Now.IsFriendlyBattle = value;
+    }
+
+    /// <summary>Proves the player to the next server; the backend gives a new one for each search.</summary>
+    public static string CurrentMatchToken
+    {
+        get => Now.MatchToken;
+        private set => Now.MatchToken = value;
+    }
+
+    /// <summary>The nearest region; empty while none has been measured, and then servers of all regions will do.</summary>
+    public static string CurrentPlayfabRegion
+    {
+        get => Now.Region;
+        set => Now.Region = value;
+    }
+
+    /// <summary>Which servers this device sees.</summary>
+    public static ServerListingMode CurrentServerListingMode
+    {
+        get => (ServerListingMode)Preferences.Current.GetInt("currentServerListingMode");
+        set => Preferences.Current.Set("currentServerListingMode", (int)value);
+    }
+
+    /// <summary>Makers share servers only within a channel.</summary>
+    public static int MyDevChannel
+    {
+        get => Preferences.Current.GetInt("myDevNumber");
+        set => Preferences.Current.Set("myDevNumber", value);
+    }
+
+    /// <summary>Matches that were played to their end.</summary>
+    public static int MatchCount
+    {
+        get => Preferences.Current.GetInt("MatchCount");
+        set => Preferences.Current.Set("MatchCount", value);
+    }
+
+    /// <summary>A match against somebody else has begun and not ended.</summary>
+    public static bool InterruptedGameExist
+    {
+        get => Preferences.Current.GetInt("InterruptedGameWaiting") > 0;
+        set => Preferences.Current.Set("InterruptedGameWaiting", value ? 1 : 0);
+    }
+}

@@ -1,0 +1,39 @@
+using Engine.Interface;
+using Game.Look;
+
+namespace GameCore.UI;
+
+/// <summary>Something to learn while one waits. A tap brings the next tip; none comes again soon.</summary>
+public sealed class MatchmakingTips : Scenelet
+{
+    const double SecondsToRead = 6;
+
+    readonly List<string> unseen = [];
+    readonly Text tipText = Widgets.Label("", 30, Letters.Light).Stretch();
+
+    public MatchmakingTips()
+    {
+        (tipText.Wraps, tipText.MinFontSize) = (true, 24);
+        var next = new Button();
+        next.Clicked.Bind(ShowNext);
+        Elements.Layer("Tip", this, next, new TouchArea(), tipText);
+    }
+
+    protected override void OnStart() => StartRoutine(Go());
+
+    IEnumerator<Wait> Go()
+    {
+        while (true)
+        {
+            ShowNext();
+            yield return Wait.RealSeconds(SecondsToRead);
+        }
+    }
+
+    void ShowNext()
+    {
+        if (unseen.Count == 0) unseen.AddRange(LoadingScene.Hints.Where(hint => hint != tipText.Key));
+        tipText.Key = World.ShowRandom.Pick(unseen);
+        unseen.Remove(tipText.Key);
+    }
+}

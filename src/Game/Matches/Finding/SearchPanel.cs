@@ -1,0 +1,72 @@
+using Engine.Interface;
+using Game.Look;
+using GameCore.Multiplayer;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.UI;
+
+/// <summary>Tells how long the search takes and what it is at, and what went wrong when it finds nothing.</summary>
+public sealed class SearchPanel : Scenelet
+{
+    const int SecondsForEach = 3;
+
+    static readonly string[] statusTexts = ["Finding.Status1", "Finding.Status2", "Finding.Status3", "Finding.Status4"];
+
+    readonly Text clock = Label("", 50, Letters.Light), status = Label(statusTexts[0], 36, Letters.Light);
+    readonly SceneObject ring, cancel, retry, back;
+    double startedAt;
+    int counterSecond = -1;
+    bool hasFailed;
+
+    public SearchPanel()
+    {
+        clock.CountsEvenly = true;
+        (status.Wraps, status.MinFontSize) = (true, 28);
+        ring = Layer("Ring", new TurningRing(), new Crystal().Sized(116, 172)).Pin(new(0.5f, 1), 0, -44, 280, 280);
+        cancel = Button("Common.Cancel", Looks.Pale, static () => MatchmakingManager.Instance?.CancelMatchmaking())
+            .Named("Cancel").Pin(new(0.5f, 0), 0, 44, 380, 128).Self;
+        retry = Button("Loading.Retry", Looks.Sun, static () => MatchmakingManager.StartBattleMatchmaking(GameModeManager.CurrentGameMode))
+            .Named("Retry").Pin(new(1, 0), -40, 44, 330, 128).Self.Hidden();
+        back = Button("Finding.Back", Looks.Pale, MatchmakingManager.ReturnToMainscene)
+            .Named("Back").Pin(new(0, 0), 40, 44, 330, 128).Self.Hidden();
+        Plate(Looks.Dusk, this, ring, clock.Pin(new(0.5f, 1), 0, -350), status.Pin(new(0.5f, 1), 0, -424, 660, 96), cancel, retry, back)
+            .Named("Search");
+    }
+
+    public void Begin()
+    {
+        (startedAt, counterSecond, hasFailed) = (World.Time.RealNow, -1, false);
+        Arrange();
+    }
+
+    public void ShowFailure(string words)
+    {
+        hasFailed = true;
+        Arrange();
+        (clock.Key, status.Key) = ("Finding.Failed", words);
+    }
+
+    void Arrange() => (cancel.Active, retry.Active, back.Active) = (!hasFailed, hasFailed, hasFailed);
+
+    protected override void OnUpdate()
+    {
+        var second = (int)(World.Time.RealNow - startedAt);
+        if (hasFailed || second == counterSecond) return;
+        counterSecond = second;
+        clock.Value = $"{Texts.Current["Finding.Searching"]} {second / 60}:{second % 60:00}";
+        status.Key = statusTexts[Math.Min(second / SecondsForEach, statusTexts.Length - 1)];
+    }
+
+    sealed class TurningRing : Graphic
+    {
+        const float Width = 18, Length = 0.3f;
+
+        protected override void Draw(DrawList list, Rect area)
+        {
+            var (radius, angle) = (area.Width / 2 - Width, (float)(World.Time.RealNow * 0.7 % 1));
+            list.Arc(area.Center, radius, Width, 0, 1, Palette.Well);
+            list.Arc(area.Center, radius, Width, angle, angle + Length, "#FFC42E");
+        }
+    }
+}

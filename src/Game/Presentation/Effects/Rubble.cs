@@ -1,0 +1,17 @@
+using Engine.Graphics;
+
+namespace Game.Presentation;
+
+/// <summary>What stays where a tower or base stood, for the rest of the match.</summary>
+static class Rubble
+{
+    public static void Leave(Vector3 place, float radius)
+    {
+        var materials = World.Current.Slot<EffectMaterials>();
+        var crater = new SceneObject("Rubble")
+        {
+            new MeshRenderer { Mesh = materials.Piece("crater", isFlat: false), SharedMaterials = [materials[ParticleLook.Solid]] },
+        }.At(place, new(0, World.Current.ShowRandom.Range(0f, 360f), 0), 0.01f);
+        World.Current.Spawn(crater).ScaleTo(radius, 0.25f, Ease.OutBack);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Diagnostics;
+using Engine.Desktop;
+using Engine.Network;
+using GameCore.Multiplayer;
+
+namespace Workbench.Play;
+
+/// <summary>A game in a window that nobody sees, the person who plays it, and pictures of what there was to see.</summary>
+sealed class PlayedGame : IDisposable
+{
+    const double LongestMatch = 330;
+
+    readonly Arguments arguments;
+    readonly VirtualDisplay? display;
+    readonly DesktopWindow window;
+    readonly FilmStrip strip;
+
+    public PlayedGame(Arguments arguments, params string[] switches)
+    {
+        this.arguments = arguments;
+        World = new(new()
+        {
+            IsHeadless = false, Seed = (ulong)arguments.Number("seed", 1), Arguments = switches, ProfileFolder = arguments["profile"],
+        })
+        { IsRealTime = true };
+        var least = arguments["log"] is null ? LogLevel.Warning : LogLevel.Info;
+        World.Logger.Written += line =>
+        {
+            if (line.Level >= least) Console.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {line.Level}: {line.Text} {line.Error}");
+        };
+        var width = (int)arguments.Number("width", 360);
+        display = VirtualDisplay.StartIfNeeded();
+        window = new(World, new() { Size = (width, width * 16 / 9), IsHidden = true });
+        (Person, strip) = (new(World), new((int)arguments.Number("columns", 8)));
+    }
+
+    public World World { get; }
+    public Person Person { get; }
+
+    public void Shoot() => strip.Add(window.Picture());
+
+    public void Save(string file) => strip.Join().Save(file);
+
+    /// <summary>Whether the match came to its end within the time.</summary>
+    public bool PlayMatch(Action begin, bool withDrags = true)
+    {
+        var tapped = Stopwatch.GetTimestamp();
+        begin();
+        Person.Wait(1);
+        Shoot();
+        Person.WaitForScene(BattleScene.Name);
+        Person.Wait(0.8);
+        Shoot();
+        Person.WaitFor("the first second", static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted, 30);
+        var (waited, firstFrame) = (Stopwatch.GetElapsedTime(tapped).TotalSeconds, Person.Work.Count);
+        var (startedAt, before) = (World.Time.RealNow, Traffic);
+        Person.Wait(0.3);
+        Shoot();
+        if (withDrags) Greet();
+        Person.Answers.Clear();
+        if (!Fight(withDrags ? 3 : 0)) return false;
+        var (seconds, after) = (World.Time.RealNow - startedAt, Traffic);
+        var work = Person.Work.Skip(firstFrame).Order().ToList();
+        Console.WriteLine($"{waited:0.0} s from the tap to the first second; a frame's work takes "
+            + $"{work.Average() * 1000:0.00} ms, 99 % below {work[work.Count * 99 / 100] * 1000:0.00} ms, at most {work[^1] * 1000:0.0} ms; "
+            + $"{(after.Received - before.Received) / seconds:0} bytes/s received, {(after.Sent - before.Sent) / seconds:0} sent; "
+            + $"a drop becomes a unit within {Person.Answers.DefaultIfEmpty().Average() * 1000:0} ms, at most {Person.Answers.DefaultIfEmpty().Max() * 1000:0} ms");
+        SeeTheEnd();
+        return true;
+    }
+
+    void Greet()
+    {
+        foreach (var button in (string[])["Emotes", "Emote.Hello"])
+        {
+            Person.Tap(button);
+            Person.Wait(0.4);
+            Shoot();
+        }
+    }
+
+    (long Sent, long Received, long PacketsSent) Traffic => World.Slot<Network>().Traffic;
+
+    bool Fight(int shownDrags)
+    {
+        var (pause, next) = (arguments.Number("every", 20), 0.0);
+        var end = World.Time.RealNow + arguments.Number("drop", arguments.Number("for", LongestMatch));
+        Person.WaitFor("the end", () => !ClientMatchManager.GamePlaying || World.Time.RealNow > end, LongestMatch, () =>
+        {
+            Person.Fight(shownDrags-- > 0 ? _ => Shoot() : null);
+            if (World.Time.RealNow < next) return;
+            next = World.Time.RealNow + pause;
+            Shoot();
+        });
+        return World.Time.RealNow <= end;
+    }
+
+    void SeeTheEnd()
+    {
+        for (var moment = 0; moment < 14; moment++)
+        {
+            Person.Wait(0.8);
+            Shoot();
+        }
+        Person.Tap("Continue");
+        Person.Wait(0.5);
+        Shoot();
+    }
+
+    public void Dispose()
+    {
+        window.Dispose();
+        display?.Dispose();
+        World.Dispose();
+    }
+}

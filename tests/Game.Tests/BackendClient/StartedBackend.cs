@@ -1,0 +1,50 @@
+using VelnorHttpService;
+
+[assembly: AssemblyFixture(typeof(Game.Tests.BackendClient.StartedBackend))]
+
+namespace Game.Tests.BackendClient;
+
+/// <summary>
+/// A real backend in a process of its own, started the way the game starts it, for the first who asks. Tests share one;
+/// who wants to kill it makes another.
+/// </summary>
+public sealed class StartedBackend : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("brightfall-backend-").FullName;
+    readonly Lazy<OnlineWorld> starter;
+
+    public StartedBackend() => starter = new(Start);
+
+    OnlineWorld Start()
+    {
+        var starter = new OnlineWorld();
+        starter.world.Run(() => LocalBackend.Current.Folder = folder);
+        starter.Wait(() => LocalBackend.Current.Find());
+        return starter;
+    }
+
+    public string Folder
+    {
+        get
+        {
+            _ = starter.Value;
+            return folder;
+        }
+    }
+
+    public void Kill() => starter.Value.world.Run(() =>
+    {
+        LocalBackend.Current.Started!.Kill();
+        LocalBackend.Current.Started!.WaitForExit();
+    });
+
+    public void Dispose()
+    {
+        if (starter.IsValueCreated)
+        {
+            Kill();
+            starter.Value.Dispose();
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+}

@@ -1,0 +1,81 @@
+using GameCore.Multiplayer;
+using GameCore.UI;
+
+namespace Game.Tests.CardPlay;
+
+/// <summary>What a player sees and can do besides playing cards, up to the way back to the menu.</summary>
+public class MatchViewTests
+{
+    static ClientMatchManager Match => ClientMatchManager.Instance!;
+
+    [Theory]
+    [InlineData(Battle.Own, "Result.GetRewards")]
+    [InlineData(3, "Common.Continue")]
+    [InlineData(-1, "Common.Continue")]
+    public void A_match_ends_with_its_result_and_a_way_out(int winner, string way)
+    {
+        using var battle = new Battle();
+        battle.World.Run(() => ServerMatchManager.Instance.EndGame(winner, GameEndType.Normal));
+        battle.Advance(0.1);
+        Assert.Equal((winner == Battle.Own, winner == -1), battle.Ask(static () => (Match.IsWinner, Match.IsDraw)));
+        battle.Until(() => battle.Button("Continue") is not null);
+        Assert.Contains(battle.Ask(() => battle.Button("Continue")!.Self.GetAll<Engine.Interface.Text>()), text => text.Key == way);
+        battle.Tap("Continue");
+        battle.Until(static () => World.Current.Scenes.Active.Name == "MainScene");
+        Assert.DoesNotContain(battle.Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void An_emote_is_shown_when_the_server_has_passed_it_on_and_the_next_has_to_wait()
+    {
+        using var battle = new Battle();
+        var seen = new List<int>();
+        battle.World.Run(() => ClientEmoteManager.OnEmoteReceived_Client += (sender, _) => seen.Add(sender));
+        battle.Tap("Emotes");
+        battle.Tap(battle.Ask(static () => EmotesScriptableObject.Instance.Emotes[0].emoteName));
+        battle.Advance(0.2);
+        Assert.Contains(Battle.Own, seen);
+        Assert.Null(battle.Button("Emotes"));
+        battle.Advance(3);
+        Assert.NotNull(battle.Button("Emotes"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Players_build_on_their_own_ground_whichever_side_they_are_on(bool isSecond)
+    {
+        using var battle = new Battle(GameMode.CaptureArea, isSecond);
+        battle.SetEnergy(10);
+        battle.World.Run(static () => Sites[0].BaseGroup.CaptureGroup(Battle.Own));
+        battle.World.Run(static () => Sites[^1].BaseGroup.CaptureGroup(3));
+        battle.Advance(0.1);
+        battle.Tap(battle.On(battle.Ask(static () => Sites[^1].Self.Position)));
+        battle.Advance(0.1);
+        Assert.Null(battle.Button("Tower"));
+        battle.Tap(battle.On(battle.Ask(static () => Sites[0].Self.Position)));
+        battle.Tap("Tower");
+        battle.Until(static () => Sites[0].hasSummonedTower);
+        Assert.Equal(Battle.Own, battle.Ask(static () => Sites[0].SummonedUnit!.State.Team));
+    }
+
+    static List<ConstructionBaseController> Sites => CaptureAreaSceneSetupManager.Instance.ConstructionBases;
+
+    [Fact]
+    public void Who_stays_away_too_long_has_left_the_match()
+    {
+        using var battle = new Battle();
+        Away(4);
+        battle.Advance(2);
+        Assert.True(battle.Ask(static () => ClientMatchManager.InstanceExists));
+        Away(6);
+        battle.Until(static () => World.Current.Scenes.Active.Name == "MainScene");
+
+        void Away(double seconds)
+        {
+            battle.World.Pause(true);
+            battle.World.Sleep(seconds);
+            battle.World.Pause(false);
+        }
+    }
+}

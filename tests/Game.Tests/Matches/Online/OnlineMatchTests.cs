@@ -1,0 +1,168 @@
+using Game.Tests.BackendClient;
+using GameCore;
+using GameCore.Multiplayer;
+using GameData;
+using Units;
+using VelnorHttpService;
+
+namespace Game.Tests.Matches;
+
+public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
+{
+    readonly OnlineMatch match = new(backend.Folder);
+
+    public void Dispose() => match.Dispose();
+
+    (OnlineMatch.Player Blue, OnlineMatch.Player Red) Begin(bool areFriends = false)
+    {
+        var (blue, red) = (match.NewPlayer(), match.NewPlayer());
+        if (areFriends) Promise([blue.UserId, red.UserId]);
+        blue.Knock();
+        red.Knock();
+        match.Until(() => match.IsPlaying && blue.Heard.Start is not null && red.Heard.Start is not null);
+        return (blue, red);
+    }
+
+    /// <summary>The backend has paired two friends, and sends them here.</summary>
+    void Promise(List<long> users) => match.Server.Run(() =>
+        ServerAllocation.Current.Match = new("a match", users, IsFriendly: true, GameMode: 0));
+
+    void Win(OnlineMatch.Player player)
+    {
+        match.Server.Run(() => ObjectiveTargetManager.Instance.TeamObjectivesList.Find(team => team.teamId != player.Id)!
+            .mainBase!.TakeDamage(new(99999), false));
+        match.Until(() => player.Heard.HasHistoryEnded);
+        player.Refresh();
+    }
+
+    int Units(int team) => match.Ask(() => ServerUnitManager.Instance.GetTeamUnits(team)!.SpawnedUnits.Count);
+
+    static void Play(OnlineMatch.Player player, int team, float z) => player.World.Run(() =>
+    {
+        var card = ClientPlayerManager.Deck.First(static card => card is { type: Card.CardType.Unit, unitCount: 1, manaCost: <= 5 });
+        PlayCardEvent.Post(card.Name, team, new PlayedCardToken { PlayedCardInfoByteArray = Arena.At(new Vector3(0, 0, z)).ToByteArray() });
+    });
+
+    [Fact]
+    public void Who_asks_for_a_bot_gets_one_and_who_leaves_it_has_lost()
+    {
+        var (player, late) = (match.NewPlayer(), match.NewPlayer());
+        player.Knock(token => token.WantsToPlayWithBot = true);
+        Assert.Equal("Playerinfo count is more than 2, disconnected player exist: False", late.Knock().Heard.Refusal);
+        match.Until(() => player.Heard.Start is not null);
+        Assert.Equal([false, true], player.Heard.Players!.PlayerInfos.Select(other => other.IsBot));
+        Assert.Contains(player.Heard.Players.PlayerInfos[1].Name, GameTables.Of(match.Server.Options.AssetFolder).BotNames);
+        match.Until(() => Units(ServerPlayerManager.PracticeDummyConnectionId) > 0);
+
+        player.World.Run(() => Network.Current.ServerConnection!.Disconnect());
+        match.Until(() => match.Server.IsQuitting);
+        player.Refresh();
+        Assert.Equal((1, 0), (player.State.TotalMatch, player.State.TotalBotWin));
+    }
+
+    [Fact]
+    public void Two_players_meet_and_the_backend_rewards_the_winner()
+    {
+        var (blue, red) = Begin();
+        Play(blue, blue.Id, -6);
+        Play(red, red.Id, 6);
+        match.Until(() => Units(blue.Id) > 0 && Units(red.Id) > 0);
+        var reports = match.Ask(() => ServerStatisticsManager.Instance.HistoryAnalysisDtos);
+        Assert.Equal([1, 1], reports.Select(player => player.OtherStats!.PlayedCards.Count));
+        Win(red);
+        Assert.Equal((red.Id, red.Id), (blue.Heard.Winner, red.Heard.Winner));
+        Assert.True(red.State is { TrophyScore: > 0, TotalPlayerWin: 1 });
+        match.Until(() => reports.Count == 0); // the backend has them
+        match.Until(() => match.Server.IsQuitting);
+    }
+
+    [Fact]
+    public void Friends_have_a_server_to_themselves_and_play_for_nothing()
+    {
+        var (blue, _) = Begin(areFriends: true);
+        Win(blue);
+        Assert.Equal((0, 0), (blue.State.TrophyScore, blue.State.TotalPlayerWin));
+    }
+
+    [Fact]
+    public void Who_waits_in_vain_for_the_opponent_is_sent_away()
+    {
+        var player = match.NewPlayer();
+        Promise([player.UserId, player.UserId + 1000]);
+        Assert.Equal("This server waits for others", match.NewPlayer().Knock().Heard.Refusal);
+        player.Knock();
+        match.Advance(21);
+        Assert.Equal(MatchmakingError.PlayerWontConnect, player.Heard.Failure?.Reason);
+    }
+
+    [Fact]
+    public void Nobody_speaks_or_plays_for_another()
+    {
+        var (blue, red) = Begin();
+        Play(red, blue.Id, -6);
+        red.World.Run(() =>
+        {
+            ClientEmoteEvent.Post(blue.Id, 1);
+            ClientEmoteEvent.Post(red.Id, 2);
+        });
+        match.Until(() => blue.Heard.Emotes.Count > 0);
+        match.Advance(0.5);
+        Assert.Equal([(red.Id, 2)], blue.Heard.Emotes);
+        Assert.Equal((0, 0), (Units(blue.Id), Units(red.Id)));
+    }
+
+    [Fact]
+    public void Who_loses_the_connection_returns_to_the_own_units_and_nobody_else_does()
+    {
+        var (blue, _) = Begin();
+        Play(blue, blue.Id, -6);
+        match.Until(() => Units(blue.Id) == 1);
+        blue.World.Run(() => CardController.Instance!.PlayCard(CardController.Instance.CardSlots[1]));
+        var (team, hand) = (blue.Id, blue.Hand);
+        blue.Die();
+        match.Until(() => !match.Players.playerInfos[0].IsConnected);
+        Assert.Equal(blue.State.Name, match.Ask(() => Network.Current.Sessions.Own!.Properties[SessionProperties.SlotReservedToPlayer]));
+
+        var thief = match.NewPlayer().Knock(token => token.PlayerName = blue.State.Name!);
+        Assert.Equal("Playerinfo count is more than 2, disconnected player exist: True", thief.Heard.Refusal);
+
+        var back = match.NewPlayer(blue);
+        back.World.Run(() => MatchmakingManager.CurrentMatchmakingMode = MatchmakingMode.Reconnection);
+        back.Knock();
+        match.Until(() => back.Heard.Start is not null);
+        Assert.Equal((team, true), (back.Id, match.Players.playerInfos[0].IsConnected));
+        Assert.Equal(match.Ask(() => ServerMatchManager.Instance.GameStartTime), back.Heard.Start!.GameStartTime);
+        match.Until(() => OnlineMatch.Ask(back.World, () => ClientUnitManager.Instance.AlliesInRange(default, team, 100).Count) == 4);
+        Assert.Equal(hand, back.Hand);
+        Assert.False(match.Server.IsQuitting);
+    }
+
+    [Fact]
+    public void A_server_survives_those_whom_it_does_not_know()
+    {
+        var player = match.NewPlayer();
+        var parts = player.Token.Split('.');
+        foreach (var token in (string[])["", "a.b.c", $"{parts[0]}.{parts[1]}.{parts[2][..^4]}AAAA", $"{parts[0]}.{parts[1]}."])
+            Assert.Equal("The player is not signed in", match.NewPlayer().Knock(say => say.UserTokenData = token).Heard.Refusal);
+        Assert.Equal(2, player.Knock().Id);
+        Assert.False(match.Server.IsQuitting);
+    }
+
+    [Fact]
+    public void An_expired_token_opens_nothing()
+    {
+        using var tomorrow = new OnlineMatch(backend.Folder, DateTime.UtcNow.AddDays(2));
+        Assert.Equal("The player is not signed in", tomorrow.NewPlayer().Knock().Heard.Refusal);
+        Assert.False(tomorrow.Server.IsQuitting);
+    }
+
+    [Fact]
+    public void Without_the_players_data_there_is_no_match()
+    {
+        match.Server.Run(() => HttpUtils.VEVOVU_BASE_URL = "https://localhost:1/");
+        var player = match.NewPlayer().Knock();
+        match.Until(() => player.Heard.Failure is not null);
+        Assert.Equal(MatchmakingError.PlayerInventoryCantLoad, player.Heard.Failure!.Value.Reason);
+        match.Until(() => match.Server.IsQuitting);
+    }
+}
