@@ -44,7 +44,7 @@ public sealed class PracticeMatch : GlobalEventListener
             Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(names),
             CurrentTrophies = players.CurrentBotProfile?.GetRandomTrophy() ?? trophies, TeamState = new(),
         };
-        Join(me, ClientPlayerManager.Deck, tables);
+        Join(me, ClientPlayerManager.Deck, tables, players.CurrentBotProfile?.BotTowerAndBaseLevel ?? 1);
         players.playerInfos.Insert(isSecond ? 0 : 1, opponent);
         ClientPlayerManager.PlayerInfos = [.. players.playerInfos];
         ClientMatchManager.SessionMap = ServerMatchManager.SessionMap = (int)tables.ArenaAt(trophies).Type;
@@ -59,7 +59,8 @@ public sealed class PracticeMatch : GlobalEventListener
         };
     }
 
-    static void Join(PlayerInfo player, IReadOnlyList<Card> deck, GameTables tables)
+    /// <summary>The player is as strong as the bot.</summary>
+    static void Join(PlayerInfo player, IReadOnlyList<Card> deck, GameTables tables, int level)
     {
         player.TeamState = new();
         var players = ServerPlayerManager.Instance!;
@@ -70,8 +71,8 @@ public sealed class PracticeMatch : GlobalEventListener
             Deck = [.. deck.Select(card => card.backendID)],
             Inventory = new()
             {
-                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = 1 })],
-                TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(1))],
+                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = level })],
+                TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(level))],
             },
         });
     }
