@@ -20,6 +20,7 @@ public sealed record Abilities
     /// <summary>It is cast on own units.</summary>
     public bool Helps { get; init; }
     public bool IsSlow { get; init; }
+    public bool Moves { get; init; }
 
     /// <summary>It defends: whoever only goes for buildings does not.</summary>
     public bool Fights { get; init; }
@@ -76,6 +77,7 @@ public sealed record Abilities
         {
             IsUnit = true,
             IsBuilding = unit.IsBuilding,
+            Moves = row.MovementSpeed > 0,
             IsSlow = row.MovementSpeed is > 0 and < 60,
             Fights = !states.Exists(state => state.Object is ChaseClosestBuildingStateObject),
             HitsFlyers = unit.HitsFlyers,

@@ -33,7 +33,8 @@ public sealed partial class BotBrain
     {
         if (Stand(card, place) is not { } play || !BotCardController.PlayCard(card)) return false;
         SendSpawnCardEvent(card, play);
-        if (IsExplaining) Explain($"plays {card} for {card.manaCost}, {BotEnergyController.CurrentEnergy} left, at {place.X:0.0} {place.Z:0.0}; {Reason}");
+        if (IsExplaining) Explain($"plays {card} for {card.manaCost}, {BotEnergyController.CurrentEnergy} left, "
+            + $"at {place.X:0.0} {place.Z:0.0}. Threats: {Threats}. {Reason}");
         return true;
     }
 

@@ -3,6 +3,7 @@ using Engine.Behaviour;
 using GameArchitecture;
 using GameCore.Multiplayer;
 using GameCore.Tutorial;
+using Units;
 
 namespace GameCore.Bots;
 
@@ -55,6 +56,17 @@ public sealed partial class BotBrain : ModifiedScenelet
     /// <summary>The other side.</summary>
     public PlayerInfo? Opponent => ServerPlayerManager.Instance?.playerInfos.Find(player => player.Id != Team);
 
+    /// <summary>What the other side defends; none before the match has begun.</summary>
+    public TeamObjectives? EnemyObjectives
+    {
+        get
+        {
+            foreach (var objectives in ObjectiveTargetManager.Instance.TeamObjectivesList)
+                if (objectives.teamId != Team) return objectives;
+            return null;
+        }
+    }
+
     /// <summary>Tells what the bot does and why, for whoever wants to know.</summary>
     public event Action<string>? Explained;
 
@@ -63,6 +75,9 @@ public sealed partial class BotBrain : ModifiedScenelet
 
     /// <summary>What the bot has weighed up last; told when it acts on it.</summary>
     public string Reason { get; set; } = "";
+
+    /// <summary>How strong the attacks on both sides are, and what stands against them.</summary>
+    public string Threats { get; set; } = "";
 
     /// <summary>Tells how long it has thought and how much memory that took, for whoever measures it.</summary>
     public event Action<TimeSpan, long>? Measured;

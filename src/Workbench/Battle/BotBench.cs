@@ -18,7 +18,7 @@ static class BotBench
             Parallel.For(0, count, i =>
             {
                 var isBlue = i % 2 == 0;
-                using var duel = new Duel(first + (ulong)i, mode, botSkills: isBlue ? (one, other) : (other, one));
+                using var duel = new Duel(first + (ulong)i, mode, botSkills: isBlue ? (one, other) : (other, one)) { Follows = arguments.Has("follow") };
                 duel.Play();
                 if (duel.Winner is null) throw new InvalidOperationException("A match has not come to its end.");
                 lock (gate)

@@ -115,6 +115,7 @@ public sealed class Duel : IDisposable
         if (lastPlay == World.Time.FixedNow && lastCard == (team, card.Name)) return;
         (lastPlay, lastCard) = (World.Time.FixedNow, (team, card.Name));
         Plays[lastCard] = Plays.GetValueOrDefault(lastCard) + 1;
+        if (Explains && ServerPlayerManager.Instance!.GetPlayerInfoByConnectionId(team)!.IsBot) return; // it tells more itself
         var at = unit.Exists() ? $" at {unit.Self.Position.X:0.0} {unit.Self.Position.Z:0.0}" : "";
         Tell($"{Skirmish.Side(team)} plays {card.Name}{at}");
     }
@@ -154,13 +155,17 @@ public sealed class Duel : IDisposable
             return;
         }
         ServerPlayerManager.Instance!.GetPlayerInfoByConnectionId(team)!.IsBot = true;
-        var bot = BotBrain.Add(team, new() { BotDeck = [.. deck.Select(static card => new BotProfile.BotCard(card))] }, skill);
+        ServerPlayerManager.Instance.BotOpponentPlayer = new() { SkillModifierRange = skill };
+        var bot = BotBrain.Add(team, new() { BotDeck = [.. deck.Select(static card => new BotProfile.BotCard(card))] }, Follows ? null : skill);
         bot.Measured += (time, bytes) => Thoughts.Add((time.TotalMilliseconds, bytes));
         if (Explains) bot.Explained += text => Tell($"{Skirmish.Side(team)} {text}");
     }
 
     /// <summary>Milliseconds and bytes of each time that a bot has thought.</summary>
     public List<(double Time, long Bytes)> Thoughts { get; } = new(10000);
+
+    /// <summary>Whether the skill is only that of the beginning, and then follows the match as against people.</summary>
+    public bool Follows { get; init; }
 
     /// <summary>Whether the bots tell their reasons.</summary>
     public bool Explains { get; init; }

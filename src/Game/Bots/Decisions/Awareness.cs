@@ -75,6 +75,8 @@ public sealed class BotOpenLanes : BotCalculator
             if (unit.State.Team == Bot.Team) support += Abilities.StrengthOf(unit);
             else threat += Abilities.StrengthOf(unit);
         }
+        if (Bot.IsExplaining) Bot.Threats = (side < 0 ? "" : Bot.Threats + ", ")
+            + $"{(side < 0 ? "left" : "right")} {threat * guess:0} against {support:0}";
         return threat * guess > Trifle + support * Worry;
     }
 }
@@ -107,7 +109,7 @@ public sealed class BotSensibleHand : BotCalculator
         sensible.Set(cards);
     }
 
-    bool MakesSense(Abilities can) => can.IsUnit && (Attacks ? !can.IsBuilding : can.Fights);
+    bool MakesSense(Abilities can) => can.IsUnit && (Attacks ? can.Moves : can.Fights);
 }
 
 /// <summary>

@@ -72,6 +72,9 @@ public sealed class BotMatrixDecisionCalculator : BotCalculator
         var skill = skillModifier.Or(0.5f);
         var card = isUrgent && skill < Composure ? Cheapest(cards)
             : CardChoice.Pick(cards, counters, enemy.CardInLane.Name, skill, Bot);
+        if (Bot.IsExplaining)
+            Bot.Reason = $"{(isUrgent ? own : busiest)!.Position} holds{(isUrgent ? own : busiest)}; "
+                + (isUrgent && skill < Composure ? "in a panic, the cheapest" : Bot.Reason);
         return new(card, DecideOnPosition(card, enemy.Unit), isUrgent);
     }
 

@@ -29,7 +29,7 @@ public sealed class BotTowerTargetingCalculator : BotCalculator
 
     protected override void Calculate()
     {
-        var objectives = ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives => objectives.teamId != Bot.Team);
+        var objectives = Bot.EnemyObjectives;
         var tower = objectives is null ? null : towerSelectionStrategy switch
         {
             TowerSelectionStrategyType.PickRandomTowers => Both(objectives) ? World.Current.Random.Chance(0.5f)
@@ -38,12 +38,11 @@ public sealed class BotTowerTargetingCalculator : BotCalculator
             TowerSelectionStrategyType.PickOneSide => OneSide(objectives),
             TowerSelectionStrategyType.CaptureArea => Closest(objectives),
             _ when objectives.capturableTowers.Count > 0 => Closest(objectives),
-            TowerSelectionStrategyType.PickWeakerSide => Weaker(objectives.leftTower, objectives.rightTower),
+            TowerSelectionStrategyType.PickWeakerSide when Both(objectives) => Weaker(objectives),
             _ => null,
         };
         if ((tower ?? objectives?.mainBase).OrNone() is not { } target) targetedTower.Clear();
-        else if (targetedTower.Value.Tower != target || !targetedTower.HasValue)
-            targetedTower.Set(new(target, HoldBack(Bot.MoveIntoPlayArea(Bot.Beyond(target.Self.Position + Gap(objectives!), distance)))));
+        else targetedTower.Set(new(target, HoldBack(Bot.MoveIntoPlayArea(Bot.Beyond(target.Self.Position + Gap(objectives!), distance)))));
     }
 
     Vector3 HoldBack(Vector3 place) => place with { Z = Bot.Side * Math.Max(place.Z * Bot.Side, Caution) };
@@ -75,14 +74,13 @@ public sealed class BotTowerTargetingCalculator : BotCalculator
     }
 
     /// <summary>Where the tower has less left, or own units are already on their way.</summary>
-    BasicUnitBehaviour? Weaker(BasicUnitBehaviour? left, BasicUnitBehaviour? right)
+    BasicUnitBehaviour? Weaker(TeamObjectives enemy)
     {
-        if (!TeamObjectives.IsAlive(left) || !TeamObjectives.IsAlive(right)) return null;
-        var lead = right!.CurrentHp - left!.CurrentHp;
+        var lead = enemy.rightTower!.CurrentHp - enemy.leftTower!.CurrentHp;
         var units = ObjectiveTargetManager.Instance.AllUnits;
         for (var i = 0; i < units.Count; i++)
             if (units[i] is { IsObjective: false } unit && unit.State.Team == Bot.Team)
                 lead -= CompanyWeight * Abilities.StrengthOf(unit) * MathF.Sign(unit.Self.Position.X);
-        return lead == 0 ? OneSide(new(0, null, left, right)) : lead > 0 ? left : right;
+        return lead == 0 ? OneSide(enemy) : lead > 0 ? enemy.leftTower : enemy.rightTower;
     }
 }

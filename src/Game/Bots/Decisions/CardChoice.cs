@@ -3,7 +3,7 @@ using GameCore.Multiplayer;
 namespace GameCore.Bots;
 
 /// <summary>How bots choose among their cards: the better they are, the better the card.</summary>
-static class CardChoice
+public static class CardChoice
 {
     const float CounterWeight = 0.7f, CheapWeight = 0.3f;
 
