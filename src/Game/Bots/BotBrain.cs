@@ -21,7 +21,7 @@ public sealed partial class BotBrain : ModifiedScenelet
     sealed class State
     {
         public BotBrain? Instance;
-        public bool IsFirstMatch, IsFirstMatchTestMode;
+        public bool IsFirstMatch;
     }
 
     static State Now => World.Current.Slot<State>();
@@ -31,7 +31,6 @@ public sealed partial class BotBrain : ModifiedScenelet
 
     /// <summary>The player's first match ever: the bot finds out how well the player does.</summary>
     public static bool IsFirstMatch { get => Now.IsFirstMatch; set => Now.IsFirstMatch = value; }
-    public static bool IsFirstMatchTestMode { get => Now.IsFirstMatchTestMode; set => Now.IsFirstMatchTestMode = value; }
 
     BehaviourGraph? strategy;
     double looksAt;

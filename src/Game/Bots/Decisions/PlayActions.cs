@@ -61,6 +61,9 @@ public sealed class BotPlayCardAgainstTowerAction : BotPlayAction
     /// <summary>How much farther back slow units begin, so that quicker ones can join them.</summary>
     public float RunUp;
 
+    /// <summary>Nobody puts every card on the same spot.</summary>
+    public float Aim = 1;
+
     Card? _chosenCard;
 
     protected override void OnEnter()
@@ -81,8 +84,8 @@ public sealed class BotPlayCardAgainstTowerAction : BotPlayAction
         if (_chosenCard is not { } card || !towerPosition.TryRead(out var target)) return Outcome.Failure;
         if (energy.Or(0) < card.manaCost || !CheckThinking()) return Outcome.Running;
         if (card.type == Card.CardType.Spell) return Play(card, target.Tower.Self.Position);
-        var start = target.Position + (Abilities.Of(card).IsSlow ? Bot.Place(0, RunUp) - SceneSetupManager.GameOrigin : default);
-        return Play(card, Bot.MoveIntoPlayArea(start, card));
+        var start = new Vector3(World.Current.Random.Range(-Aim, Aim), 0, Abilities.Of(card).IsSlow ? RunUp * Bot.Side : 0);
+        return Play(card, Bot.MoveIntoPlayArea(target.Position + start, card));
     }
 }
 
