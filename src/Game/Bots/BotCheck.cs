@@ -63,9 +63,7 @@ public static class BotCheck
         }
         foreach (var template in BotEmoteTemplateDatabase.Instance.BotEmoteTemplates)
             foreach (var trigger in template.EmoteTriggers)
-                if (trigger.Emote.EmoteId is { } id ? !emotes.Exists(emote => emote.emoteId == id)
-                    : trigger.Emote.EmoteGroupType != EmoteGroupType.Random
-                        && !emotes.Exists(emote => emote.emoteTypes.Contains(trigger.Emote.EmoteGroupType)))
+                if (!emotes.Exists(emote => trigger.Emote.Allows(emote)))
                     yield return $"{template.Name}: there is nothing to say at {trigger.TriggerEventType}.";
     }
 }

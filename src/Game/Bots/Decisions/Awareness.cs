@@ -22,7 +22,6 @@ public sealed class BotOpenLanes : BotCalculator
     /// <summary>How far off the bot's guess may be when it knows nothing of the game.</summary>
     public float Misjudgement = 0.6f;
     public readonly Output<LaneStatus[]> open = new();
-    public readonly Output<bool> isPressed = new();
 
     readonly LaneStatus[] result = [.. Enum.GetValues<LaneStatus.LanePosition>().Select(position => new LaneStatus(position))];
     double guessesAt;
@@ -35,7 +34,6 @@ public sealed class BotOpenLanes : BotCalculator
         if (!lanes.TryRead(out var all)) return;
         Guess();
         var (left, right) = (IsOpen(-1), IsOpen(1));
-        var count = 0;
         for (var i = 0; i < result.Length; i++)
         {
             var units = result[i].UnitsInLane;
@@ -44,10 +42,8 @@ public sealed class BotOpenLanes : BotCalculator
                 if (lane.Position == result[i].Position)
                     foreach (var unit in lane.UnitsInLane)
                         if (Depth(unit.Unit) < Foresight && (SideOf(unit.Unit) < 0 ? left : right)) units.Add(unit);
-            count += units.Count;
         }
         open.Set(result);
-        isPressed.Set(count > 0);
     }
 
     /// <summary>People judge a fight once and stay with it for a while.</summary>

@@ -81,17 +81,9 @@ public sealed class BotEmoteSender : IDisposable
     IEnumerator<Wait> SendLater(SendableEmote emote, float seconds, TriggerEventType trigger)
     {
         yield return Wait.RealSeconds(seconds);
-        if (Choose(emote) is not { } chosen) yield break;
+        if (EmotesScriptableObject.Instance.Emotes.FindAll(emote.Allows) is not { Count: > 0 } fitting) yield break;
+        var chosen = bot.World.Random.Pick(fitting);
         bot.Explain($"says {chosen.emoteName}, because of {trigger}");
         ServerEmoteManager.Server_SendEmote(bot.Team, chosen.emoteId);
-    }
-
-    Emote? Choose(SendableEmote emote)
-    {
-        var all = EmotesScriptableObject.Instance;
-        if (emote.EmoteId is { } id) return all.GetEmoteByID(id);
-        var group = emote.EmoteGroupType;
-        var fitting = all.Emotes.FindAll(one => group == EmoteGroupType.Random || one.emoteTypes.Contains(group));
-        return fitting.Count == 0 ? null : bot.World.Random.Pick(fitting);
     }
 }

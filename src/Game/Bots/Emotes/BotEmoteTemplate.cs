@@ -10,7 +10,11 @@ public enum TriggerEventType
 }
 
 /// <summary>What to say: a certain emote, or any of a group.</summary>
-public sealed record SendableEmote(EmoteGroupType EmoteGroupType = EmoteGroupType.Random, int? EmoteId = null);
+public sealed record SendableEmote(EmoteGroupType EmoteGroupType = EmoteGroupType.Random, int? EmoteId = null)
+{
+    public bool Allows(Emote emote) => EmoteId is { } id ? emote.emoteId == id
+        : EmoteGroupType == EmoteGroupType.Random || emote.emoteTypes.Contains(EmoteGroupType);
+}
 
 /// <summary>What a bot says when something happens, and in how many of a hundred cases.</summary>
 public sealed record EmoteTrigger(TriggerEventType TriggerEventType, float Probability, SendableEmote Emote);
