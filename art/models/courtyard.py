@@ -1,4 +1,4 @@
-"""The battlefield "Courtyard": the king's own garden, clipped, gilded, with fountains, below the walls of his castle."""
+"""The battlefield "Courtyard": the king's own garden, clipped and gilded, below his castle's walls."""
 import math
 import random
 
@@ -99,19 +99,21 @@ def banner(p):
     p.prism([(-.55, 0), (0, -.34), (.55, 0), (.55, 1.75), (-.55, 1.75)], .06, "royal", at=(0, -.12, 1.3), bevel=.02)
     p.prism([(-.55, 0), (-.4, -.1), (-.4, 1.75), (-.55, 1.75)], .09, "gold", at=(0, -.12, 1.3), bevel=0)
     p.prism([(.4, -.1), (.55, 0), (.55, 1.75), (.4, 1.75)], .09, "gold", at=(0, -.12, 1.3), bevel=0)
-    star = [(math.sin(i * math.pi / 4) * (.3, .1)[i % 2], math.cos(i * math.pi / 4) * (.3, .1)[i % 2]) for i in range(8)]
+    star = [(math.sin(i * math.pi / 4) * reach, math.cos(i * math.pi / 4) * reach)
+            for i, reach in enumerate((.3, .1) * 4)]
     p.prism(star, .1, "gilt", at=(0, -.12, 2.2), bevel=0)
 
 
 @grown
 def swan(p):
-    p.ball((.7, 1.0, .5), "white", rings=4, sides=9, at=(0, 0, .16))
+    p.lathe([(0, -.62), (.3, -.3), (.36, .1), (.2, .5), (0, .62)], "white", sides=10, at=(0, 0, .16), turn=(-90, 0, 0))
     for s in (-1, 1):
-        p.ball((.2, .8, .42), "marble", rings=3, sides=7, at=(s * .28, -.1, .3), turn=(12, s * 14, 0))
-    for i in range(4):
-        p.ball(.24, "white", rings=3, sides=7, at=(0, .42 + (.1, .16, .14, .2)[i], .3 + i * .16))
-    p.ball((.26, .34, .26), "white", rings=3, sides=7, at=(0, .68, .88))
-    p.lathe([(.08, 0), (0, .2)], "orange", sides=5, at=(0, .82, .86), turn=(-90, 0, 0))
+        p.prism([(0, -.3), (s * .3, -.5), (s * .42, 0), (s * .24, .36), (0, .3)][::s], .12, "marble",
+                at=(s * .06, -.1, .42), turn=(-84, 0, 0), bevel=.04)
+    for y, z in ((.56, .34), (.68, .52), (.7, .72)):
+        p.ball(.22, "white", rings=3, sides=7, at=(0, y, z))
+    p.ball((.26, .36, .26), "white", rings=3, sides=8, at=(0, .8, .88))
+    p.lathe([(.09, 0), (0, .26)], "orange", sides=6, at=(0, .94, .86), turn=(-90, 0, 0))
 
 
 @grown
@@ -163,7 +165,8 @@ def bridge(p):
 def plant_field(garden):
     free = lambda field, x, y: field.free(x, y, .42)
     for flower in ("white", "rose", "royal_light"):
-        garden.put(f"flower_{flower}", plants.tuft("grass_light", flower), garden.scatter(7, free, .8, 1.1), occlusion=False)
+        garden.put(f"flower_{flower}", plants.tuft("grass_light", flower), garden.scatter(7, free, .8, 1.1),
+                   occlusion=False)
     garden.put("tuft", plants.tuft("grass_light"), garden.scatter(18, free, .6, .9), occlusion=False)
 
 
@@ -186,10 +189,11 @@ def adorn(garden):
     put("fountain", fountain(), [(x, y, 0, 0, .9) for x, y in WELLS])
     garden.play("Fountain", *[(x, y, 1.6) for x, y in WELLS])
     put("monument", monument(), [(x, y, 0, 0, 1) for x, y in CROWNS])
-    put("sway_banner", banner(), [(-11.3, 2.6, 0, 0, 1), (11.3, 5.6, 0, 0, 1), (-11.3, 7.4, 0, 0, 1), (11.3, 9.9, 0, 0, 1),
+    put("sway_banner", banner(), [(-11.3, 2.6, 0, 0, 1), (11.3, 5.6, 0, 0, 1), (-11.3, 7.4, 0, 0, 1),
+                                  (11.3, 9.9, 0, 0, 1),
                                   (-11.3, 11.3, 0, 0, 1), (11.3, 13.7, 0, 0, 1), (-11.3, 15.4, 0, 0, 1),
                                   *[(x, 20.4, 0, 0, 1) for x in (-7.6, -4.6, -1.8, 1.8, 4.6, 7.6)]])
-    put("swan", swan(), [(1.6, .3, -.32, 70, 1), (-.6, -.2, -.32, 110, .8)], only=CLASH)
+    put("swan", swan(), [(1.7, .35, -.32, 70, 1.1), (.3, -.5, -.32, 60, .8)], only=CLASH)
     put("lily", plants.lily(True), [(8.4, .2, -.3, 20, .9), (3, -.4, -.3, 90, .8)], only=CLASH)
     garden.play("Butterflies", (-10.2, 6.6, .8), (10.4, 12, .8))
 
@@ -197,8 +201,8 @@ def adorn(garden):
 def wall_in(garden):
     spots = [(s * 14.4, 3.7 + i * 3.2, -.1, 90, 1) for s in (-1, 1) for i in range(6)]
     garden.put("rampart", rampart(), spots + [(x * 3.2, 22.6, -.1, 0, 1) for x in range(-4, 5) if x])
-    garden.put("keep", keep(), [(-14.4, 8.4, 0, 0, 1), (14.4, 11.4, 0, 0, 1), (-14.4, 22.6, 0, 0, 1.15), (14.4, 22.6, 0, 0, 1.15),
-                                (-1.9, 22.8, 0, 0, 1), (1.9, 22.8, 0, 0, 1)])
+    garden.put("keep", keep(), [(-14.4, 8.4, 0, 0, 1), (14.4, 11.4, 0, 0, 1), (-14.4, 22.6, 0, 0, 1.15),
+                                (14.4, 22.6, 0, 0, 1.15), (-1.9, 22.8, 0, 0, 1), (1.9, 22.8, 0, 0, 1)])
     trees = [(x, 25.6 + abs(x) % 3 * .5, 0, x * 30, 1.5) for x in range(-15, 16, 3)]
     trees += [(s * 17.6, y, 0, y * 40, 1.5) for s in (-1, 1) for y in range(3, 24, 4)]
     garden.share("tree", trees, plants.tree(3, ("leaf", "leaf_light", "leaf")), plants.tree(5, ("leaf_dark", "leaf")))
@@ -206,7 +210,8 @@ def wall_in(garden):
 
 def arena_courtyard():
     repaint(COLORS)
-    garden = Garden(seed=21, wild=0, rise=lambda out, x, y: 0, lawn=lambda field: [("mown", tiles(1.5, 1.5, every_other))],
+    garden = Garden(seed=21, wild=0, rise=lambda out, x, y: 0,
+                    lawn=lambda field: [("mown", tiles(1.5, 1.5, every_other))],
                     lanes=lambda field: [("marble", tiles(1, 1, every_other))],
                     paving=lambda field: [("pave_dark", lambda x, y: field.plaza(x, y) + .7)])
     far = garden.arena.part("far")

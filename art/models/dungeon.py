@@ -27,8 +27,8 @@ def pillar(p, seed, height):
     z = .28
     while z < height - .1:
         tall = min(dice.uniform(.5, .7), height - z + .1)
-        p.lathe([(.42, 0), (.46, .06), (.46, tall - .06), (.42, tall)], ("rock", "cliff_light")[int(z * 9) % 2], sides=8,
-                at=(dice.uniform(-.03, .03), dice.uniform(-.03, .03), z), turn=(0, 0, dice.uniform(0, 40)))
+        p.lathe([(.42, 0), (.46, .06), (.46, tall - .06), (.42, tall)], ("rock", "cliff_light")[int(z * 9) % 2],
+                sides=8, at=(dice.uniform(-.03, .03), dice.uniform(-.03, .03), z), turn=(0, 0, dice.uniform(0, 40)))
         z += tall
     if height > 2:
         p.box((1.15, 1.15, .28), "rock", at=(0, 0, z), bevel=.07)
@@ -78,8 +78,8 @@ def crystals(p, seed):
                 at=(math.cos(a) * .24 * (i > 0), math.sin(a) * .24 * (i > 0), 0), cut_stone=True,
                 turn=(-math.sin(a) * lean, math.cos(a) * lean, 0))
     for i in range(4):
-        p.box((.4, .34, .26), "rock_dark", at=(math.cos(i * 1.6) * .55, math.sin(i * 1.6) * .55, -.06), bevel=.07, taper=.7,
-              turn=(0, 0, i * 40))
+        p.box((.4, .34, .26), "rock_dark", at=(math.cos(i * 1.6) * .55, math.sin(i * 1.6) * .55, -.06), bevel=.07,
+              taper=.7, turn=(0, 0, i * 40))
 
 
 @grown
@@ -122,7 +122,8 @@ def cage(p):
 def bridge(p):
     """Slabs held by chains."""
     for i in range(5):
-        p.box((2.1, .85, .24), ("slab", "path")[i % 2], at=(0, (i - 2) * .89, -.16), bevel=.05, turn=(0, 0, (i % 3 - 1) * .7))
+        p.box((2.1, .85, .24), ("slab", "path")[i % 2], at=(0, (i - 2) * .89, -.16), bevel=.05,
+              turn=(0, 0, (i % 3 - 1) * .7))
         for s in (-1, 1):
             p.box((.42, .85, .3), "rock_dark", at=(s * 1.24, (i - 2) * .89, -.2), bevel=.05)
     for s in (-1, 1):
@@ -163,8 +164,8 @@ def furnish(garden):
     put("brazier", brazier(), [(x, y, 0, 0, 1) for x, y in fires])
     garden.play("Torch", *[(x, y, 1.55) for x, y in fires])
     garden.shine((1.5, .55, .0), 4, *fires)
-    put("pillar", pillar(1, 3.2), [(-11.1, 5.6, 0, 0, 1), (11.1, 8.2, 0, 20, 1), (-11.2, 16.8, 0, 0, 1), (-7.6, 19.9, 0, 0, 1),
-                                   (7.6, 19.9, 0, 0, 1)])
+    put("pillar", pillar(1, 3.2), [(-11.1, 5.6, 0, 0, 1), (11.1, 8.2, 0, 20, 1), (-11.2, 16.8, 0, 0, 1),
+                                   (-7.6, 19.9, 0, 0, 1), (7.6, 19.9, 0, 0, 1)])
     put("stump", pillar(4, 1.3), [(11, 2.9, 0, 0, 1), (-10.9, 11.4, 0, 50, 1), (11, 14, 0, 10, 1)])
     glow = [(-10.4, 6.9), (10.5, 9.7), (-10.4, 12.7), (10.6, 3.9), (10.5, 15.3), (-1.9, 19.6)]
     for i in (0, 1):

@@ -15,6 +15,8 @@ def to_segment(x, y, a, b):
 
 def turned(f):
     """The same for both halves."""
+    if isinstance(f, tuple):
+        return tuple(turned(part) for part in f)
     return lambda x, y: f(x, y) if y >= 0 else f(-x, -y)
 
 
@@ -79,7 +81,7 @@ class Field:
         beyond = lambda x, y: -self.edge(x, y)
         found = [("bed", lambda x, y: self.river(x, y) + .05), ("bank", lambda x, y: self.river(x, y) - .26),
                  *((color, within(inner, f)) for color, f in paving), ("pave", inner), ("path_edge", self.plaza),
-                 *((color, within(lane, f)) for color, f in lanes), ("path", lane),
+                 *((color, (lane, f)) for color, f in lanes), ("path", lane),
                  ("grass_dark", lambda x, y: max(self.lane(x, y) - .2, self.edge(x, y))),
                  *((color, within(self.edge, f)) for color, f in lawn), ("grass", self.edge),
                  *((color, within(beyond, f)) for color, f in outside)]

@@ -98,7 +98,8 @@ class Garden:
                 x, y, facing = 9 + away, 2.3 + t - 37.5, -90
             if abs(x) >= 1.6 or away >= 2:
                 spots.append((x, y, max(0, self.field.height(x, y)) - .05 + lift,
-                              self.dice.uniform(0, 360) if turn is None else facing + turn, self.dice.uniform(low, high)))
+                              self.dice.uniform(0, 360) if turn is None else facing + turn,
+                              self.dice.uniform(low, high)))
         if turn is None:
             self.dice.shuffle(spots)
         return spots
@@ -146,6 +147,6 @@ def shade_ground(ground, casting, lamps, reach=1.3, rays=32):
             near = 1 - math.hypot(vertex.co.x - at_x, vertex.co.y - at_y) / far
             if near > 0:
                 here += color * near * near
-        light.append(here)
+        light.append([round(part * 64) / 64 for part in here])  # steps that nobody sees make a small file
     for loop, color in zip(ground.data.loops, ground.data.color_attributes["occlusion"].data):
         color.color = (*light[loop.vertex_index], 1)

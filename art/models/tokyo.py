@@ -49,8 +49,8 @@ def vending_machine(p):
     p.box((.84, .64, .16), "vermilion", at=(0, 0, 1.12), bevel=.04)
     p.box((.64, .08, .62), "neon_blue", at=(0, -.29, .46), bevel=.02)
     for i in range(6):
-        p.box((.12, .1, .2), ("vermilion", "gold", "cherry_dark")[i % 3], at=(i % 3 * .19 - .19, -.31, .52 + i // 3 * .27),
-              bevel=0)
+        p.box((.12, .1, .2), ("vermilion", "gold", "cherry_dark")[i % 3],
+              at=(i % 3 * .19 - .19, -.31, .52 + i // 3 * .27), bevel=0)
     p.box((.5, .08, .14), "ink", at=(0, -.29, .18), bevel=.02)
 
 
@@ -124,7 +124,8 @@ def bridge(p):
         for a, b in ((-2.1, -.7), (-.7, .7), (.7, 2.1)):
             low, high = arch(a) + .3, arch(b) + .3
             p.box((.13, math.hypot(b - a, high - low), .13), "vermilion", bevel=.03,
-                  at=(s * 1.52, (a + b) / 2, (low + high) / 2), turn=(math.degrees(math.atan2(high - low, b - a)), 0, 0))
+                  at=(s * 1.52, (a + b) / 2, (low + high) / 2),
+                  turn=(math.degrees(math.atan2(high - low, b - a)), 0, 0))
 
 
 @grown
@@ -173,11 +174,12 @@ def fallen_petals(p):
 def plant_garden(garden):
     """Clipped shrubs along the field, cherry trees behind them."""
     kinds = lambda: (mound(1, "leaf"), mound(2, "leaf_light", "cherry_light"), mound(3, "leaf", "cherry"),
-                     plants.rock(3, .8), mound(4, "cherry_dark", "cherry_light"), plants.fern(1, ("leaf", "leaf_light")))
+                     plants.rock(3, .8), mound(4, "cherry_dark", "cherry_light"),
+                     plants.fern(1, ("leaf", "leaf_light")))
     garden.share("shrub", garden.along_edge(62, .6, .12, .8, 1.1), *kinds())
     garden.share("mid_shrub", garden.beside_centre(3, .6, .8, 1.0), *kinds()[:2], only=CAPTURE)
-    garden.share("shrub_back", garden.along_edge(46, 1.6, .2, 1, 1.3), mound(1, "leaf_dark"), mound(3, "leaf", "cherry"),
-                 mound(5, "leaf_dark"))
+    garden.share("shrub_back", garden.along_edge(46, 1.6, .2, 1, 1.3), mound(1, "leaf_dark"),
+                 mound(3, "leaf", "cherry"), mound(5, "leaf_dark"))
     colors = ("cherry", "cherry_light", "cherry"), ("cherry_light", "cherry", "cherry_dark")
     spots = [(-11.6, 4.4, 0, 0, 1.1), (11.8, 6.2, 0, 90, 1.15), (-12.3, 9.2, 0, 40, 1.25), (11.4, 11.4, 0, 10, 1.05),
              (-11.5, 14.2, 0, 200, 1.15), (12.5, 16.4, 0, 20, 1.3), (-7.4, 21.2, 0, 70, 1.2), (5.2, 21.4, 0, 30, 1.15),
@@ -192,19 +194,21 @@ def plant_garden(garden):
 def light_lanterns(garden):
     spots = [(-9.9, 5.2), (9.9, 7.6), (-9.9, 10.4), (9.9, 12.9), (-9.9, 15.6), (-3.4, 19.2), (3.6, 19.2)]
     garden.put("lantern", stone_lantern(), [(x, y, 0, 0, 1) for x, y in spots])
-    garden.shine((1.7, .8, .1), 4.2, *spots)
+    garden.shine((2.6, 1.2, .1), 4.8, *spots)
     garden.play("LampGlow", *[(x, y, 1.05) for x, y in spots])
     garden.put("machine", vending_machine(), [(-9.95, 3.3, 0, 60, 1), (9.9, 10.4, 0, -50, 1), (9.9, 16.0, 0, -40, 1)])
-    garden.shine((.1, .7, 1.0), 3, (-9.5, 3.3), (9.5, 10.4), (9.5, 16))
+    garden.shine((.1, 1.0, 1.5), 3.4, (-9.5, 3.3), (9.5, 10.4), (9.5, 16))
     for i, (color, spots) in enumerate((("neon_pink", [(10.5, 4.4), (-10.5, 13.2)]), ("neon_blue", [(-10.5, 8.6)]),
                                         ("neon_green", [(10.5, 14.6)]))):
         garden.put(f"sign_{i}", neon_sign(color), [(x, y, 0, x, 1) for x, y in spots])
-    garden.put("sway_paper", paper_lanterns(("lamp", "neon_pink", "lamp")), [(11.6, 2.7, 0, 0, 1), (-8.0, 19.6, 0, 0, 1),
+    garden.put("sway_paper", paper_lanterns(("lamp", "neon_pink", "lamp")),
+               [(11.6, 2.7, 0, 0, 1), (-8.0, 19.6, 0, 0, 1),
                                                                           (7.6, 19.6, 0, 0, 1)])
     garden.put("gate", gate(), [(-11.8, 2.5, 0, 0, 1), (0, 20.6, .1, 0, 1.1)])
 
 
 def build_city(garden):
+    garden.shine((1.6, .2, 1.3), 3.6, (10, 4.4), (-10, 13.2))
     neons = "neon_pink", "neon_blue", "neon_green"
     rows = [(-14.6, 3.4, 2.4, 2.6, 3.4), (14.7, 3.2, 2.6, 2.6, 4.2), (-15.2, 7, 2.8, 2.8, 4.6), (15, 8.6, 2.6, 3, 3.6),
             (-14.9, 11.8, 2.6, 2.8, 3.8), (15.4, 13, 2.8, 2.8, 5), (-15.5, 16, 3, 2.8, 5.2), (15.6, 18.4, 3, 3, 4.4),
@@ -227,7 +231,8 @@ def arena_tokyo():
         far.box((24, 44, .2), "floor", at=(s * 24.2, 0, -.2), bevel=0)
     garden.begin()
     garden.put("bridge", bridge(), [(5.5, 0, 0, 0, 1)], only=CLASH)
-    garden.put("lily", plants.lily(True), [(.4, .5, -.3, 20, 1), (-1.7, .3, -.3, 90, .8), (2.6, .6, -.3, 0, .7)], only=CLASH)
+    garden.put("lily", plants.lily(True), [(.4, .5, -.3, 20, 1), (-1.7, .3, -.3, 90, .8), (2.6, .6, -.3, 0, .7)],
+               only=CLASH)
     garden.put("rock", plants.rock(6, 1.1), [(9.6, 1.9, -.25, 0, 1), (-9.7, 1.9, -.2, 60, 1.1)], only=CLASH)
     plant_field(garden)
     plant_garden(garden)

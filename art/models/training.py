@@ -57,7 +57,8 @@ def hay(p):
     for x, y, z, turn in ((-.45, 0, 0, 6), (.5, .05, 0, -10), (0, 0, .62, 20)):
         p.box((.92, .66, .62), "straw", at=(x, y, z), turn=(0, 0, turn), bevel=.08)
         for side in (-.25, .25):
-            p.box((.06, .7, .65), "straw_dark", at=(x + side * math.cos(math.radians(turn)), y + side * math.sin(math.radians(turn)),
+            p.box((.06, .7, .65), "straw_dark", at=(x + side * math.cos(math.radians(turn)),
+                                                    y + side * math.sin(math.radians(turn)),
                                                    z - .01), turn=(0, 0, turn), bevel=0)
 
 
@@ -87,7 +88,8 @@ def pine(p, seed):
     p.tube(.2, .9, "bark", sides=6, bevel=.03)
     for i in range(3):
         radius = 1.2 - i * .32
-        p.lathe([(radius * .5, -.05), (radius, 0), (radius * .3, .9), (0, 1.25)], ("pine", "pine_light")[(i + seed) % 2],
+        p.lathe([(radius * .5, -.05), (radius, 0), (radius * .3, .9), (0, 1.25)],
+                ("pine", "pine_light")[(i + seed) % 2],
                 sides=8, at=(0, 0, .6 + i * .72), turn=(dice.uniform(-3, 3), 0, dice.uniform(0, 45)))
 
 
@@ -101,14 +103,16 @@ def lay_out_yard(garden):
 def fence_in(garden):
     fence = garden.along_edge(28, .55, 0, 1, 1, turn=180)
     garden.share("palisade", fence, palisade(1), palisade(2))
-    garden.put("mid_palisade", palisade(3), [(s * 9.55, y, 0, s * 90, 1) for s in (-1, 1) for y in (.3, 1.7)], only=CAPTURE)
+    garden.put("mid_palisade", palisade(3), [(s * 9.55, y, 0, s * 90, 1) for s in (-1, 1) for y in (.3, 1.7)],
+               only=CAPTURE)
     put = garden.put
-    put("target", target(), [(-10.7, 4.2, 0, 30, 1), (10.7, 7, 0, -30, 1), (-10.7, 12.2, 0, 30, 1), (10.8, 14.8, 0, -30, 1),
-                             (-3.4, 19.9, 0, 0, 1)])
-    put("straw_foe", straw_foe(), [(10.5, 3.4, 0, -40, 1), (-10.5, 7.2, 0, 40, 1), (10.6, 10, 0, -40, 1), (-10.6, 15, 0, 40, 1),
-                                   (3.4, 19.8, 0, 0, 1), (5, 19.9, 0, 10, 1)])
+    put("target", target(), [(-10.7, 4.2, 0, 30, 1), (10.7, 7, 0, -30, 1), (-10.7, 12.2, 0, 30, 1),
+                             (10.8, 14.8, 0, -30, 1), (-3.4, 19.9, 0, 0, 1)])
+    put("straw_foe", straw_foe(), [(10.5, 3.4, 0, -40, 1), (-10.5, 7.2, 0, 40, 1), (10.6, 10, 0, -40, 1),
+                                   (-10.6, 15, 0, 40, 1), (3.4, 19.8, 0, 0, 1), (5, 19.9, 0, 10, 1)])
     put("hay", hay(), [(10.8, 5.2, 0, 70, 1), (-10.8, 10, 0, 100, 1), (10.8, 17, 0, 40, 1), (-6.2, 19.8, 0, 10, 1)])
-    put("barrels", barrels(), [(-10.5, 5.7, 0, 60, 1), (10.5, 8.4, 0, 0, 1), (-10.6, 17, 0, 0, 1), (7.4, 19.7, 0, 0, 1)])
+    put("barrels", barrels(), [(-10.5, 5.7, 0, 60, 1), (10.5, 8.4, 0, 0, 1), (-10.6, 17, 0, 0, 1),
+                               (7.4, 19.7, 0, 0, 1)])
     put("tent", tent(), [(-12.9, 8.6, 0, 30, 1), (13, 12.2, 0, -30, 1), (-13, 16.6, 0, 30, 1), (13.2, 4.4, 0, -40, 1)])
     put("bridge", plants.bridge(), [(5.5, 0, 0, 0, 1)], only=CLASH)
     put("rock", plants.rock(6, 1.1), [(9.6, 1.7, -.25, 0, 1), (-9.7, 1.8, -.2, 60, 1.1)], only=CLASH)

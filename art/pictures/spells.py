@@ -25,8 +25,8 @@ def model(build):
 def flame(p, length, width=1.0):
     """Of three colours, up along z, brighter towards us."""
     for i, (color, k) in enumerate((("orange", 1), ("fire", .74), ("sun", .46))):
-        p.prism([(x * width * k, z * length / 2 * k) for x, z in FLAME], .34 * width, color, at=(0, -i * .16 * width, i * .04),
-                bevel=.07 * width)
+        p.prism([(x * width * k, z * length / 2 * k) for x, z in FLAME], .34 * width, color,
+                at=(0, -i * .16 * width, i * .04), bevel=.07 * width)
 
 
 @model
@@ -96,7 +96,8 @@ def arrow(p):
     p.tube(.075, 2.3, "wood", at=(0, 0, .3), sides=8, bevel=.01)
     p.prism([(-.3, .5), (0, .38), (.3, .5), (0, -.2)], .14, "silver", bevel=.04)
     for turn in (0, 90):
-        p.prism([(-.3, 2.2), (0, 1.9), (.3, 2.2), (.3, 2.76), (0, 2.46), (-.3, 2.76)], .06, "azure", turn=(0, 0, turn), bevel=.01)
+        p.prism([(-.3, 2.2), (0, 1.9), (.3, 2.2), (.3, 2.76), (0, 2.46), (-.3, 2.76)], .06, "azure", turn=(0, 0, turn),
+                bevel=.01)
 
 
 @model
@@ -104,8 +105,8 @@ def air_bomb(p):
     p.lathe([(0, 0), (.3, .16), (.46, .6), (.42, 1.05), (.2, 1.5), (0, 1.5)], "azure_deep", sides=13)
     p.lathe([(.47, .5), (.49, .54), (.49, .7), (.47, .74)], "gold", sides=13)
     for i in range(4):
-        p.box((.08, .5, .5), "azure", at=(math.sin(i * 1.571) * .3, math.cos(i * 1.571) * .3, 1.3), turn=(0, 0, -i * 90),
-              bevel=.02)
+        p.box((.08, .5, .5), "azure", at=(math.sin(i * 1.571) * .3, math.cos(i * 1.571) * .3, 1.3),
+              turn=(0, 0, -i * 90), bevel=.02)
 
 
 @model
@@ -149,8 +150,8 @@ def winged_boot(p):
     p.box((.98, 1.86, .2), "gold", at=(0, -.05, 0), bevel=.07)
     p.box((1.12, 1.14, .3), "white", at=(0, .35, 1.66), bevel=.12)
     for i, (long, z) in enumerate(((1.5, 1.5), (1.2, 1.15), (.85, .84))):
-        p.prism([(0, 0), (long * .9, .34), (long, .62), (long * .4, .5), (0, .34)], .14, "white", at=(.46, .5 + i * .02, z),
-                turn=(0, -8, 62), bevel=.05)
+        p.prism([(0, 0), (long * .9, .34), (long, .62), (long * .4, .5), (0, .34)], .14, "white",
+                at=(.46, .5 + i * .02, z), turn=(0, -8, 62), bevel=.05)
 
 
 @model
@@ -161,8 +162,8 @@ def war_axe(p):
     blade = [(.1, -.34), (.6, -.62), (1.14, -.76), (1.36, 0), (1.14, .76), (.6, .62), (.1, .34)]
     for s in (1, -1):
         p.prism([(s * x, z) for x, z in blade][::s], .3, "berry", at=(0, 0, .7), bevel=.09)
-        p.prism([(s * x, z) for x, z in ((1.1, -.82), (1.3, -.5), (1.46, 0), (1.3, .5), (1.1, .82), (1.2, 0))][::s], .18,
-                "silver", at=(0, 0, .7), bevel=.04)
+        p.prism([(s * x, z) for x, z in ((1.1, -.82), (1.3, -.5), (1.46, 0), (1.3, .5), (1.1, .82), (1.2, 0))][::s],
+                .18, "silver", at=(0, 0, .7), bevel=.04)
     p.ball(.62, "gold", rings=5, sides=12, at=(0, -.06, .7))
     p.ball((.36, .2, .36), "fire", rings=4, sides=10, at=(0, -.34, .7))
 
@@ -201,7 +202,8 @@ SPELLS = {
                            emerging(mechs.mini_razud, (.5, .1, .62), .6, 16)],
     "rocket_barrage": lambda: tilted([part for x, y, z in ((-1.1, 0, .5), (0, -.7, -.4), (1.1, .1, .7))
                                       for part in (rocket(at=(x, y, z)), flame(1.5, .62, at=(x, y, z + 1.75)))], 24),
-    "arrows": lambda: tilted([arrow(at=at) for at in ((-1.2, 0, .5), (-.6, -.5, -.2), (0, .1, .7), (.6, -.5, 0), (1.2, 0, .6))],
+    "arrows": lambda: tilted([arrow(at=at) for at in ((-1.2, 0, .5), (-.6, -.5, -.2), (0, .1, .7), (.6, -.5, 0),
+                                                      (1.2, 0, .6))],
                              20),
     "air_strike": lambda: [emerging(flyers.bomber, (.1, .6, 1.5), 1.0, -30), *tilted(
         [air_bomb(at=at) for at in ((-1.2, -.4, -.5), (-.1, -.8, -1.1), (1, -.4, -.7))], 10)],

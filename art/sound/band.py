@@ -56,7 +56,7 @@ def bass(score, part, start, chords, pattern=((0, 1.3, 0), (1.5, .4, 0), (2, .9,
 
 
 def answer(score, part, start, chords, tune, around=60, velocity=62, step=2):
-    """A quiet voice of long notes below a melody: near to its last note, not what the melody has, and against its way."""
+    """A quiet voice of long notes below a melody: near its last note, not what the melody has, against its way."""
     melody, last, before = notes(tune), around, None
     for at, span, name in bars(chords):
         for beat in range(0, int(span), step):

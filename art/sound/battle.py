@@ -1,4 +1,4 @@
-"""The music of the battle: one piece, bar by bar alike in every arena, so that the game can go from one to the other."""
+"""The music of the battle: bar by bar alike in every arena, so that the game can go from one to another."""
 from sound.band import (CAVE, CHARGE, CRASHED, SAMBA, SNEAK, STORM, TEMPLE, answer, arpeggio, bass, groove, off_beats,
                         pad, roll)
 from sound.score import HIGH_TOM, LOW_TOM, SNARE
@@ -77,7 +77,8 @@ def tense(score, at):
             answer(score, "trombones", start, chords, tune, 53, 80)
         groove(score, "drums", start, 7, CHARGE, 72)
         groove(score, "drums", start, 1, CRASHED, 88)
-        roll(score, "drums", start + 28, (SNARE, SNARE, LOW_TOM, SNARE) * 2 + (HIGH_TOM, HIGH_TOM, LOW_TOM, LOW_TOM) * 2,
+        roll(score, "drums", start + 28,
+             (SNARE, SNARE, LOW_TOM, SNARE) * 2 + (HIGH_TOM, HIGH_TOM, LOW_TOM, LOW_TOM) * 2,
              54, 2)
         bass(score, "timpani", start, chords, ((0, .5, 12), (3, .4, 12), (3.5, .4, 12)), 96)
 
@@ -108,5 +109,6 @@ def overtime(score, at):
         groove(score, "taiko", start, 8, {48: "X..x ..x. X.x. x.xx|X..x ..x. X.xx xxxx"}, 84)
         groove(score, "drums", start, 7, STORM, 78)
         groove(score, "drums", start, 1, CRASHED, 88)
-        roll(score, "drums", start + 28, (SNARE, SNARE, HIGH_TOM, SNARE) * 2 + (HIGH_TOM, HIGH_TOM, LOW_TOM, LOW_TOM) * 2,
+        roll(score, "drums", start + 28,
+             (SNARE, SNARE, HIGH_TOM, SNARE) * 2 + (HIGH_TOM, HIGH_TOM, LOW_TOM, LOW_TOM) * 2,
              66, 2)

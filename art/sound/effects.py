@@ -14,8 +14,9 @@ from sound.weapons import IMPACTS, SPELLS, WEAPONS
 
 LOOPS = set(MOVES) | {"flames"}
 TABLES = (  # folder, recipes, loudness of the loudest tenth of a second in dB, quality
-    ("interface", CLICKS, -20, 2), ("interface", EVENTS, -15, 3), ("units", WEAPONS, -17, 2), ("units", IMPACTS, -17, 2),
-    ("units", ARRIVALS, -17, 2), ("units", ENDS, -16, 2), ("units", MOVES, -31, 1), ("units", IDLES, -22, 1),
+    ("interface", CLICKS, -20, 2), ("interface", EVENTS, -15, 3),
+    ("units", WEAPONS, -17, 2), ("units", IMPACTS, -17, 2), ("units", ARRIVALS, -17, 2), ("units", ENDS, -16, 2),
+    ("units", MOVES, -31, 1), ("units", IDLES, -22, 1),
     ("spells", SPELLS, -14, 2), ("places", AMBIENCE, -26, 0))
 
 
@@ -26,16 +27,16 @@ def carried(wave):
         if np.sum((wave - low) ** 2) > .22 * np.sum(wave ** 2):
             break
         top = np.abs(low).max()
-        overtones = np.array([synth.band(np.tanh(channel * 5 / top) + .5 * np.abs(channel) / top, 300, 2200) for channel in low])
-        wave = wave - .3 * low + overtones * top * .5
+        torn = np.tanh(low * 5 / top) + .5 * np.abs(low) / top
+        wave = wave - .3 * low + np.array([synth.band(channel, 300, 2200) for channel in torn]) * top * .5
     return wave
 
 
 def levelled(wave, loudness, ceiling=-1.5):
     """What is short sounds as loud as what is long: its loudest moment counts, not its peak."""
     width = min(wave.shape[1], synth.RATE // 10)
-    heard = sum((synth.band(channel, 90, 16000, 1) + .6 * synth.band(channel, 1800, 16000, 1)) ** 2  # heights count more
-                for channel in wave) / len(wave)
+    heard = sum((synth.band(channel, 90, 16000, 1) + .6 * synth.band(channel, 1800, 16000, 1)) ** 2
+                for channel in wave) / len(wave)  # heights count more
     loudest = 10 * np.log10(synth.averaged(heard, width).max() + 1e-12)
     return synth.limited(wave * 10 ** ((loudness - loudest) / 20), ceiling)
 

@@ -1,7 +1,8 @@
 """Sounds of the interface: wood and glass, light that rings, coins. Each has the name of its place in UISounds."""
-from sound.layers import (chirp, chosen, coin, crack, creak, crowd, played, rush, sparkle, thump, voice, with_score)
+from sound.layers import chirp, chosen, coin, crack, creak, played, rush, sparkle, thump, with_score
 from sound.score import CRASH, HIGH_TOM, LOW_TOM, SNARE
 from sound.synth import BELL, GLASS, METAL, WOOD, curve, mix, room, struck, triangle
+from sound.voices import crowd, voice
 
 
 def chimes(pitches, apart, half_life=.13, seconds=.75):
@@ -46,7 +47,8 @@ def chest_open():
 
 
 def anvil(blows):
-    hits = ((mix((struck(.5, 1180, METAL, .07), .5), (thump(.2, 260, 90, .03), 1), (crack(.04, 1500, 8000, .008, i), .5)),
+    hits = ((mix((struck(.5, 1180, METAL, .07), .5), (thump(.2, 260, 90, .03), 1),
+                 (crack(.04, 1500, 8000, .008, i), .5)),
              .75 + .25 * (i == blows - 1), i * .17) for i in range(blows))
     return mix(*hits, (sparkle(.8, 8), .3, blows * .17 - .05))
 
@@ -67,8 +69,8 @@ def crown(step):
     chord = ("(D4 A4 D5)", "(E4 B4 E5)", "(F#4 A4 D5 F#5)")[step]
     blow = mix((thump(.6, 200 + 30 * step, 60 - 6 * step, .07 + .02 * step), 1), (struck(.5, 990, METAL, .05), .3),
                (rush(.3, 600, 4200, .2), .3 + .1 * step), (sparkle(.9, 8 + 6 * step), .3, .05))
-    return with_score(blow, played(1.8, 140, [(61, 106, f"{chord}:{1.4 + step * .4}"), (9, 96, f"r:.2 {('A5', 'B5', 'D6')[step]}:2")],
-                                   drums=((0, CRASH, 46 + 14 * step),)), .8)
+    tune = [(61, 106, f"{chord}:{1.4 + step * .4}"), (9, 96, f"r:.2 {('A5', 'B5', 'D6')[step]}:2")]
+    return with_score(blow, played(1.8, 140, tune, drums=((0, CRASH, 46 + 14 * step),)), .8)
 
 
 def match_found():
@@ -87,12 +89,15 @@ def battle_begin():
 def countdown_music():
     """Ten seconds, two beats each: strings that climb by half tones, drums that double, and a last blow at zero."""
     climb = "D3 D3 D#3 D#3 E3 E3 F3 F3 F#3 G3".split()
-    strings = " ".join(f"{note}:.5 {note}:.5 {note}:.25 {note}:.25 {note}:.5" for note in climb) + " (D2 A2 D3 A3 D4):1.6"
-    drums = [(second * 2 + i * step, LOW_TOM if i % 2 == 0 else HIGH_TOM, 60 + 5 * second)
-             for second in range(10) for step in (1 if second < 4 else .5 if second < 7 else .25,) for i in range(round(2 / step))]
-    return played(11.4, 120, [(48, 108, strings), (44, 80, f"(D4 A4):8 (D#4 A#4):4 (E4 B4):4 (F4 C5):2 (F#4 C#5):2 (A4 D5):1.6"),
-                              (47, 112, "r:16 D2:.5 D2:.5 D2:.5 D2:.5 D2:.25 D2:.25 D2:.25 D2:.25 D2:.25 D2:.25 D2:.25 D2:.25 D2:1.5")],
-                  drums=[*drums, (20, CRASH, 112)])
+    strings = " ".join(f"{note}:.5 {note}:.5 {note}:.25 {note}:.25 {note}:.5" for note in climb)
+    strings += " (D2 A2 D3 A3 D4):1.6"
+    drums = [(20, CRASH, 112)]
+    for second in range(10):
+        blows = 2 if second < 4 else 4 if second < 7 else 8
+        drums += [(second * 2 + i * 2 / blows, HIGH_TOM if i % 2 else LOW_TOM, 60 + 5 * second) for i in range(blows)]
+    return played(11.4, 120, [
+        (48, 108, strings), (44, 80, "(D4 A4):8 (D#4 A#4):4 (E4 B4):4 (F4 C5):2 (F#4 C#5):2 (A4 D5):1.6"),
+        (47, 112, "r:16" + " D2:.5" * 4 + " D2:.25" * 8 + " D2:1.5")], drums=drums)
 
 
 def countdown_voice():
@@ -100,8 +105,9 @@ def countdown_voice():
     calls = []
     for second in range(10):
         high = 1 if second < 7 else 1.12 * 1.06 ** (second - 7)
-        call = mix(*((voice(.24, ((0, 250 * s * high), (.07, 330 * s * high), (.24, 240 * s * high)), "e", i + 1)
-                      * curve(.24, (0, 0), (.02, 1), (.15, .8), (.24, 0)), .6) for i, s in enumerate((.72, .9, 1, 1.21, 1.5))))
+        throats = (voice(.24, ((0, 250 * s * high), (.07, 330 * s * high), (.24, 240 * s * high)), "e", i + 1)
+                   for i, s in enumerate((.72, .9, 1, 1.21, 1.5)))
+        call = sum(throats) * .6 * curve(.24, (0, 0), (.02, 1), (.15, .8), (.24, 0))
         calls += [(call, .7 + .03 * second, second), (struck(.3, 880 * high, WOOD, .03), .5, second)]
     return room(mix(*calls, (struck(1, 880, BELL, .2), .5, 10), (struck(1, 1760, BELL, .16), .4, 10)), .7, .25)
 
@@ -109,7 +115,9 @@ def countdown_voice():
 def whistle():
     """The referee: twice short, once long, and a horn below."""
     def blow(seconds):
-        return (chirp(seconds, 2480, 2520, 3) * (.6 + .4 * curve(seconds, *((i / 40, i % 2) for i in range(int(seconds * 40) + 1)))))
+        pea = curve(seconds, *((i / 40, i % 2) for i in range(int(seconds * 40) + 1)))
+        return chirp(seconds, 2480, 2520, 3) * (.6 + .4 * pea)
+
     pipe = mix((blow(.14), .4), (blow(.14), .4, .2), (blow(.7), .45, .4))
     return with_score(pipe, played(2, 120, [(60, 108, "r:.8 (D3 A3 D4):2.6"), (57, 84, "r:.8 (D2 A2):2.6")]), 1)
 
@@ -124,7 +132,8 @@ CLICKS = {  # heard all the time: short and soft
                                         (struck(.4, 1318, GLASS, .07), .4, .14)),
     "cardClick": lambda: mix((crack(.05, 1800, 7000, .009), .5), (crack(.05, 1400, 6000, .012, 2), .5, .035),
                              (struck(.2, 660, WOOD, .03), .8, .03), (struck(.3, 1976, GLASS, .05), .25, .04)),
-    "useButton": lambda: mix((thump(.3, 260, 80, .05), 1), (crack(.06, 800, 4000, .012), .4), (sparkle(.7, 7), .3, .05)),
+    "useButton": lambda: mix((thump(.3, 260, 80, .05), 1), (crack(.06, 800, 4000, .012), .4),
+                             (sparkle(.7, 7), .3, .05)),
     "infoButton": press,
     "windowClose": lambda: mix((rush(.22, 400, 2400, .25), .5), (chirp(.16, 560, 250, .045, triangle), .7)),
     "shopButton": lambda: mix((press(440, 740), 1), (coin(2500), .25, .07)),
@@ -141,13 +150,16 @@ EVENTS = {
                                            (struck(.5, 988, GLASS, .08), .5, .08)),
     "buyGreenButton": purchase,
     "collectedTick": lambda: mix(*((coin(pitch, i), .8 - i * .03, i * .062)
-                                   for i, pitch in enumerate(chosen(4, 2000, 2900, 9))), (struck(.6, 1760, BELL, .1), .4, .5)),
+                                   for i, pitch in enumerate(chosen(4, 2000, 2900, 9))),
+                                 (struck(.6, 1760, BELL, .1), .4, .5)),
     "shopPopupOpen": lambda: mix((rush(.26, 500, 3200, .7), .5), (struck(.2, 330, WOOD, .03), .7, .08),
                                  (coin(2300), .4, .14), (coin(2750, 2), .4, .22)),
-    "crownHit": lambda: mix((struck(.5, 880, METAL, .05), .5), (thump(.3, 240, 70, .05), 1), (struck(.7, 1760, BELL, .12), .4)),
+    "crownHit": lambda: mix((struck(.5, 880, METAL, .05), .5), (thump(.3, 240, 70, .05), 1),
+                            (struck(.7, 1760, BELL, .12), .4)),
     "crownHitNormal": lambda: crown(0), "crownHitHigh": lambda: crown(1),
     "crownHitVeryHigh": lambda: crown(2),
-    "punchSound": lambda: mix((thump(.3, 320, 64, .05), 1), (crack(.1, 300, 2600, .014), .6), (rush(.2, 500, 2400, .3), .3)),
+    "punchSound": lambda: mix((thump(.3, 320, 64, .05), 1), (crack(.1, 300, 2600, .014), .6),
+                              (rush(.2, 500, 2400, .3), .3)),
     "cheering": lambda: crowd(2.2, 26, 230, 250, "a", 3, 50),
     "cheerPositive": lambda: crowd(2.8, 34, 220, 330, "e", 1, 90),
     "cheerNegative": lambda: crowd(2, 26, 250, 170, "o", 2),

@@ -2,7 +2,7 @@
 import numpy as np
 
 from sound.score import Score
-from sound.synth import (BELL, GLASS, METAL, RATE, WOOD, band, curve, decay, driven, mix, noise, room, saw, struck, swept,
+from sound.synth import (BELL, GLASS, RATE, WOOD, band, curve, decay, driven, mix, noise, room, saw, struck, swept,
                          time, tone)
 
 
@@ -93,65 +93,3 @@ def crackling(seconds, seed):
 def bubbles(seconds, count, seed):
     at, pitch = chosen(seed, 0, seconds - .12, count), chosen(seed + 1, 260, 900, count)
     return mix(*((chirp(.12, p, p * 2.1, .03), .7, t) for t, p in zip(at, pitch)))
-
-
-VOWELS = {"a": (760, 1180, 2700), "o": (460, 820, 2600), "e": (480, 1850, 2600), "u": (330, 720, 2400)}
-
-
-def voice(seconds, pitch, vowel="a", seed=1, breath=.05):
-    """A throat: a buzz whose pitch wavers, and the three tones of a vowel. `pitch` are points of a curve."""
-    waver = 1 + .012 * np.sin(2 * np.pi * (5.2 + seed % 3) * time(seconds) + seed) + .01 * band(noise(seconds, seed), 1, 12)
-    buzz = tone(curve(seconds, *pitch) * waver, saw) + breath * noise(seconds, seed + 9)
-    return sum(band(buzz, f * .88, f * 1.13, 3) * loud for f, loud in zip(VOWELS[vowel], (1, .7, .3)))
-
-
-def crowd(seconds, count, start, end, vowel, seed=1, claps=0):
-    """Many people call at once, each in his own way; some clap."""
-    dice = np.random.default_rng(seed)
-    layers = []
-    for i in range(count):
-        late, high = dice.uniform(0, seconds * .25), dice.uniform(.75, 1.9)
-        length = seconds - late - dice.uniform(0, seconds * .25)
-        call = voice(length, ((0, start * high), (length * .3, max(start, end) * high), (length, end * high)), vowel, i + seed)
-        layers.append((call * curve(length, (0, 0), (.12, 1), (length * .6, .8), (length, 0)), dice.uniform(.4, 1), late))
-    for i in range(claps):
-        layers.append((crack(.05, 700, 4200, .009, i), dice.uniform(.3, .9), dice.uniform(.1, seconds - .3)))
-    return room(mix(*layers), 1, .4, 4000)
-
-
-def circle(seconds, *layers):
-    """A loop: what goes over its end begins it. Layers are (wave, loudness, second)."""
-    length = round(seconds * RATE)
-    wave = mix(*layers)
-    wave = np.pad(wave, (0, -len(wave) % length))
-    return wave.reshape(-1, length).sum(0)
-
-
-def engine(seconds, beats, pitch, bright=900, rough=.35, seed=1):
-    """A motor that fires so many times in a loop."""
-    strength = chosen(seed, 1 - rough, 1 + rough, beats)
-    blow = mix((thump(.16, pitch * 2.4, pitch, .022), 1), (crack(.06, 120, bright, .012, seed), .7))
-    return circle(seconds, *((blow, s, i * seconds / beats) for i, s in enumerate(strength)))
-
-
-def steps(seconds, count, weight=1, clank=0.0, seed=1):
-    """Feet of this weight on earth; clank makes them iron."""
-    layers = []
-    for i, s in enumerate(chosen(seed, .88, 1.14, count)):
-        foot = mix((thump(.2, 190 * s / weight, 62 / weight, .03 * weight), .9), (crack(.1, 300, 2600 / weight, .018, seed + i), .6),
-                   (struck(.2, 620 * s / weight, METAL, .02 * weight), clank, .015))
-        layers.append((foot, .85 + .15 * (i % 2), i * seconds / count))
-    return circle(seconds, *layers)
-
-
-def wings(seconds, beats, low, high, seed=1, depth=3):
-    """Air that blades cut: noise that comes and goes."""
-    gate = (.5 + .5 * np.sin(2 * np.pi * beats * np.arange(round(seconds * RATE)) / round(seconds * RATE))) ** depth
-    return band(noise(seconds, seed), low, high) * (gate + .12)
-
-
-def hum(seconds, cycles, partials=((1, 1), (2, .6), (3, .4), (5, .2)), sway=4, depth=.25):
-    """A steady tone that fits into its loop: so many waves of it, and so many sways."""
-    t = np.arange(round(seconds * RATE)) / round(seconds * RATE)
-    wave = sum(np.sin(2 * np.pi * cycles * n * t + .4 * np.sin(2 * np.pi * sway * t)) * loud for n, loud in partials)
-    return wave * (1 - depth + depth * np.sin(2 * np.pi * sway * t))

@@ -69,7 +69,8 @@ def search(score, at):
                 ("flute", 73, 80, 16, 80), ("strings", 48, 88, 0, 80), ("bells", 9, 92, 34, 80),
                 ("bass", 32, 112, 0, 14), ("timpani", 47, 104, 0, 60), ("drums", None, 108, 0, 36)):
             score.part(name, program, volume, pan, echo)
-    head = "A4:1.5 D5:.5 E5:.5 F5:1 D5:.5  F5:1.5 E5:.5 D5:2  r:8  A4:1.5 D5:.5 E5:.5 F5:1 A5:.5  A5:1.5 G5:.5 F5:2  r:8"
+    head = ("A4:1.5 D5:.5 E5:.5 F5:1 D5:.5  F5:1.5 E5:.5 D5:2  r:8  "
+            "A4:1.5 D5:.5 E5:.5 F5:1 A5:.5  A5:1.5 G5:.5 F5:2  r:8")
     reply = "r:8  D5:.5 F5:.5 Bb5:1 A5:1 F5:1  G5:2 E5:2  r:8  Bb5:1 A5:.5 G5:.5 D5:1 G5:1  A5:1 E5:1 C#5:2"
     for again in (0, 1):
         start = at + 32 * again
@@ -126,7 +127,8 @@ def won(score, at):
         score.line("marimba", start, THEME if i else BELOW, 80, held=.5)
         strum(score, "guitar", start, THEME_CHORDS, velocity=72)
         strum(score, "ukulele", start, THEME_CHORDS, 74, 64)
-        bass(score, "bass", start, THEME_CHORDS, ((0, .8, 0), (1, .4, 12), (1.5, .4, 0), (2, .8, 0), (3, .4, 7), (3.5, .4, 12)))
+        bass(score, "bass", start, THEME_CHORDS,
+             ((0, .8, 0), (1, .4, 12), (1.5, .4, 0), (2, .8, 0), (3, .4, 7), (3.5, .4, 12)))
         pad(score, "strings", start, THEME_CHORDS, 64, 60)
         groove(score, "drums", start, 7, PARTY if i else FULL, 92)
         groove(score, "drums", start, 1, CRASHED, 66)

@@ -27,4 +27,5 @@ BATTLE = TUNE, ANSWER, TUNE, RISE, ANSWER, TUNE
 # The theme as it sounds when all is at stake.
 DARK_THEME = "Dm | Bb | Gm | A | Dm | F C | Gm A | Dm", (
     "A4:1.5 D5:.5 E5:.5 F5:1 D5:.5  F5:1.5 E5:.5 D5:1 Bb4:1  Bb4:1.5 D5:.5 E5:.5 G5:1 D5:.5  E5:3 A4:.5 C#5:.5 "
-    "D5:1.5 D5:.5 E5:.5 F5:1 A5:.5  A5:1.5 F5:.5 E5:1 C5:1  Bb4:.5 D5:.5 G5:1 E5:.5 C#5:.5 E5:1  D5:2.5 A4:.5 A4:.5 C5:.5")
+    "D5:1.5 D5:.5 E5:.5 F5:1 A5:.5  A5:1.5 F5:.5 E5:1 C5:1  "
+    "Bb4:.5 D5:.5 G5:1 E5:.5 C#5:.5 E5:1  D5:2.5 A4:.5 A4:.5 C5:.5")

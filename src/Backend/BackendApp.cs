@@ -59,6 +59,7 @@ public static class BackendApp
         await Schema.Prepare(db);
         await app.Services.GetRequiredService<Changes>()
             .Make(db, scope.ServiceProvider.GetRequiredService<Rivals>().Invite);
+        app.Services.GetRequiredService<ExpiredRequests>().Begin();
     }
 
     static void AddServices(IServiceCollection services, BackendSettings settings, Secrets secrets)
@@ -74,7 +75,8 @@ public static class BackendApp
             .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>();
         services.AddSingleton<MatchServers>().AddSingleton<ServerPool>()
             .AddHostedService(services => services.GetRequiredService<ServerPool>());
-        services.AddHostedService<ExpiredRequests>();
+        services.AddSingleton<ExpiredRequests>()
+            .AddHostedService(services => services.GetRequiredService<ExpiredRequests>());
         if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
         services.AddCallers();

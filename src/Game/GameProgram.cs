@@ -1,5 +1,6 @@
 using _Scripts.GameCore;
 using ChestSystem;
+using Game.Presentation;
 using GameArchitecture;
 using GameCore;
 using GameCore.Audio;
@@ -102,6 +103,7 @@ public static class GameProgram
         DefineSettings(world);
         DefineServices(world);
         DefineScenes(world.Scenes);
+        NoiseTexture.Define(world.Content);
         MapTemplates.Define(world);
         UnitTemplates.DefineSoon(world);
         BattleScene.Define(world);

@@ -3,11 +3,11 @@ using Workbench.Gallery;
 
 var commands = new (string Name, string Help, Action<Arguments> Run)[]
 {
-    ("gallery", "NAME [--device phone|tall|tablet] [--quality low|medium|high]: opens a page in a window", Show.Open),
+    ("gallery", "NAME [--device phone|tall|tablet] [--quality low|medium|high] [--units Ozuren,Drill]: opens a page in a window", Show.Open),
     ("shot", "NAME FILE.png [--size WxH] [--at SECONDS] [--pictures 12 --every 0.1 --columns 6], and as above: takes pictures; needs no display", Show.Shoot),
     ("sound", "FILE.wav [--for 75 --seed 1]: records what a scripted player hears from the menu into a battle, and measures it; FILE.wav CLIP ...: mixes clips",
         Workbench.Sounds.SoundBench.Run),
-    ("play", "FILE.png [--battles 2 --every 20 --for 60 --width 360 --columns 8 --seed 1 --mode clash|capture --side near|far --log all]: a scripted player taps and drags through whole battles; a film strip shows it",
+    ("play", "[FILE.png] [--battles 2 --every 20 --for 60 --width 360 --columns 8 --seed 1 --mode clash|capture --side near|far --log all]: a scripted player taps and drags through whole battles; a film strip shows it",
         Workbench.Play.PlayBench.Run),
     ("duel", "FILE.png [--delay 0.04 --mode clash|capture --drop 20, and as above]: two scripted players fight each other on a real match server; the film strip shows both views. With --drop, one game crashes and its player comes back",
         Workbench.Play.DuelBench.Run),
@@ -20,7 +20,7 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("backend", "[--players 200 --channels 1000]: what it costs to serve many players at once", Workbench.Economy.BackendMeasurements.Run),
     ("match", "[--mode clash|capture --seed 7 --level 3]: two simulated players play a match; prints what happens; --view window or FILE.png --at SECONDS: from above, with ways, ranges and targets; match --bots 0.2 0.8 --explain: two bots of such skills tell their reasons; match soak --hours 3: watches memory",
         Workbench.Battle.MatchBench.Run),
-    ("balance", "[--mode clash|capture --matches 400 --seed 1]: plays many matches on all cores; prints how cards do; balance --bots [0.2 0.8]: how often better bots win (-1 is a simulated player, --follow lets the skill follow the match)",
+    ("balance", "[--mode clash|capture --matches 400 --seed 1 --level 1]: plays many matches on all cores; prints how cards do; balance --bots [0.2 0.8]: how often better bots win (-1 is a simulated player, --follow lets the skill follow the match)",
         Workbench.Battle.BalanceBench.Run),
     ("counters", "[--fights no]: writes how well each card answers each other one, from what they are and how they fight",
         Workbench.Battle.CounterBench.Run),

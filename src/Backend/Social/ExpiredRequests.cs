@@ -4,11 +4,16 @@ namespace Backend.Social;
 sealed class ExpiredRequests(
     IServiceScopeFactory scopes, Changes changes, TimeProvider time, ILogger<ExpiredRequests> log) : BackgroundService
 {
+    readonly TaskCompletionSource databaseIsReady = new();
+
+    public void Begin() => databaseIsReady.TrySetResult();
+
     protected override async Task ExecuteAsync(CancellationToken stopping)
     {
         using var clock = new PeriodicTimer(TimeSpan.FromSeconds(5), time);
         try
         {
+            await databaseIsReady.Task.WaitAsync(stopping);
             while (await clock.WaitForNextTickAsync(stopping)) await Look();
         }
         catch (OperationCanceledException)

@@ -38,6 +38,7 @@ sealed class GpuTexture : DeviceCopy
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)small);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)large);
         if (!texture.IsSharp) gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (texture.IsFinal) texture.DropPixels();
     }
 
     static byte[] Multiplied(byte[] pixels)

@@ -109,6 +109,7 @@ sealed class SurfacePainter : IDisposable
         List<string> switches = [$"TAPS {quality.ShadowTaps}", $"LAMPS {quality.Lamps}"];
         if (shader.IsLit) switches.Add("LIT");
         if (shader == Shader.Dissolve) switches.Add("DISSOLVE");
+        if (shader == Shader.Ripple) switches.Add("RIPPLE");
         if (shader == Shader.Plant) switches.Add("WIND");
         if (shader == Shader.Water) switches.Add("WAVES");
         if (isOpaque) switches.Add("OPAQUE");

@@ -29,7 +29,7 @@ static class MediaReaders
     {
         var image = ReadImage(store, file.Path);
         var isPalette = System.IO.Path.GetFileNameWithoutExtension(file.Path) == "palette"; // whose colours never mix
-        Texture Make() => new(image.Width, image.Height, image.Data) { IsSharp = isPalette };
+        Texture Make() => new(image.Width, image.Height, image.Data) { IsSharp = isPalette, IsFinal = true };
         if (file.Table is not { } table) return Make;
 
         using var stream = store.Open(table);

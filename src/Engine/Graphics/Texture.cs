@@ -5,7 +5,12 @@ public sealed class Texture(int width, int height, byte[] pixels) : Asset
 {
     public int Width => width;
     public int Height => height;
-    public byte[] Pixels => pixels;
+    public byte[] Pixels { get; private set; } = pixels;
+
+    /// <summary>Nobody changes or reads it: a window that has its copy may drop the pixels here.</summary>
+    public bool IsFinal { get; init; }
+
+    public void DropPixels() => Pixels = [];
 
     /// <summary>The sprite that shows all of it.</summary>
     public Sprite Whole => field ??= new(this, new(0, 0, width, height)) { Name = Name };

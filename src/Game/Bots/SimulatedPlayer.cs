@@ -16,7 +16,7 @@ public sealed class SimulatedPlayer
     readonly List<Card> hand, waiting;
     double thinksAt;
     float pushedSide; // 0 between two pushes
-    int tosses;
+    int tosses, built;
 
     public SimulatedPlayer(int team, bool isFirst, IReadOnlyList<Card> deck)
     {
@@ -63,7 +63,7 @@ public sealed class SimulatedPlayer
             if (unit.IsObjective || MathF.Sign(place.X) is var at && at != side && at != 0) continue;
             var depth = place.Z * forward; // negative on the own side
             if (unit.State.Team == team) view = view with { Support = view.Support + (depth < 4 ? unit.CurrentHp : 0) };
-            else if (depth < 0)
+            else if (depth < -2)
                 view = view with
                 {
                     Threat = view.Threat + unit.CurrentHp,
@@ -89,15 +89,18 @@ public sealed class SimulatedPlayer
         Play(best, new(lane.Side * 0.8f, 0, depth * forward));
     }
 
-    /// <summary>Builds on captured ground, the dearest tower that leaves something for defence.</summary>
+    /// <summary>Builds on the foremost captured ground, every kind of tower in its turn, and keeps something for defence.</summary>
     bool Build(ServerEnergyController energy)
     {
         if (GameModeManager.CurrentGameMode != GameMode.CaptureArea) return false;
-        var ground = CaptureAreaSceneSetupManager.Instance.ConstructionBases.Find(ground => ground.CanBuild(team));
+        var ground = CaptureAreaSceneSetupManager.Instance.ConstructionBases.Where(ground => ground.CanBuild(team))
+            .MaxBy(ground => ground.Self.Position.Z * forward);
         if (ground is null || SceneSetupManager.TowersList is not { ConstructableTowerList: var towers }) return false;
-        var tower = towers.Where(tower => tower.TowerCard.manaCost + 1 <= energy.CurrentEnergy).MaxBy(tower => tower.TowerCard.manaCost);
-        if (tower is not null) _ = ground.SpawnConstructionUnit(tower.TowerCard);
-        return tower is not null;
+        var tower = towers[built % towers.Count].TowerCard;
+        if (tower.manaCost >= energy.CurrentEnergy) return false;
+        built++;
+        _ = ground.SpawnConstructionUnit(tower);
+        return true;
     }
 
     /// <summary>Strengthens a group that has come over the middle.</summary>

@@ -92,6 +92,7 @@ public partial class Card : Asset, IItemCard
         var files = UnitFiles.Of(world);
         if (files.Unit(row.Name) is not { } record) return;
         isAirUnit = record.Type == UnitTypes.FlyingSoldier;
+        dontRegisterToServerUnitManager = record.Unseen; // its own controller does, once it can be seen
         additionalServerUnitReferences = [.. files.BroughtBy(record).Select(world.Content.Reference)];
     }
 

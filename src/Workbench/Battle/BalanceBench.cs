@@ -19,13 +19,13 @@ static class BalanceBench
             BotBench.Run(arguments);
             return;
         }
-        var (count, first, mode) =
-            ((int)arguments.Number("matches", 400), (ulong)arguments.Number("seed", 1), MatchBench.ModeOf(arguments));
+        var (count, first) = ((int)arguments.Number("matches", 400), (ulong)arguments.Number("seed", 1));
+        var (mode, level) = (MatchBench.ModeOf(arguments), (int)arguments.Number("level", 1));
         var matches = new ConcurrentBag<Match>();
         var start = Stopwatch.GetTimestamp();
         Parallel.For(0, count, i =>
         {
-            using var duel = new Duel(first + (ulong)i, mode);
+            using var duel = new Duel(first + (ulong)i, mode, level);
             duel.Play();
             matches.Add(new(duel.Winner ?? -1, duel.Length, duel.HadOvertime, duel.HadTieBreaker,
                 duel.World.Time.FixedSteps,
@@ -53,7 +53,8 @@ static class BalanceBench
         Console.WriteLine($"blue wins {Share(match => match.Winner == Duel.Blue)}, red {Share(match => match.Winner == Duel.Red)}, "
             + $"draws {Share(match => match.Winner == -1)}, overtime {Share(match => match.HadOvertime)}, tie-breaker {Share(match => match.HadTieBreaker)}");
         var lengths = matches.Select(match => match.Length).Order().ToList();
-        Console.WriteLine($"length: shortest {lengths[0]:0} s, median {lengths[lengths.Count / 2]:0} s, longest {lengths[^1]:0} s");
+        Console.WriteLine($"length: shortest {lengths[0]:0} s, a tenth below {lengths[lengths.Count / 10]:0} s, "
+            + $"median {lengths[lengths.Count / 2]:0} s, longest {lengths[^1]:0} s");
         Console.WriteLine($"{matches.Count} matches in {seconds:0.0} s: {matches.Count / seconds:0.0} a second, "
             + $"{matches.Sum(match => match.Steps) / seconds:0} steps a second");
 

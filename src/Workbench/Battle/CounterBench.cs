@@ -75,10 +75,10 @@ static class CounterBench
         if (isTower)
         {
             fight.PlaceObjectives();
+            var (before, tower) = (Health(fight, Skirmish.Red), fight.Units.Min(static unit => unit.MaxHp));
             Place(fight, card, Skirmish.Blue, -3);
             fight.World.Advance(LongestFight);
-            var towers = fight.Units.Where(static unit => unit.IsObjective && unit.State.Team == Skirmish.Red).ToList();
-            return Math.Clamp(towers.Sum(static tower => tower.MaxHp - tower.CurrentHp) / towers.Min(static tower => tower.MaxHp), 0, 1);
+            return Math.Clamp((before - Health(fight, Skirmish.Red)) / tower, 0, 1);
         }
         if (!Place(fight, against, Skirmish.Red, 9 + Distance / 2) || !Place(fight, card, Skirmish.Blue, 9 - Distance / 2)) return null;
         var (own, theirs) = (Health(fight, Skirmish.Blue), Health(fight, Skirmish.Red));

@@ -44,6 +44,6 @@ static class CardsPage
         return Layer("Cell", tile);
     }
 
-    static IScenePart Face(AvatarData face) =>
-        Plate(new(Color.White, 16), Layer("Face", new Mask { Radius = 12 }, new Image { Sprite = face.Avatar }).Stretch(4));
+    static IScenePart Face(AvatarData face) => Plate(new(Color.White, 16),
+        Layer("Face", new Mask { Radius = 12 }, new Image { Sprite = face.Avatar }).Stretch(4));
 }

@@ -45,6 +45,7 @@ static class Show
         world.Logger.Written += line =>
             Console.WriteLine($"{line.Level}: {line.Text}{(line.Error is { } e ? $"\n{e}" : "")}");
         if (arguments["quality"] is { } tier) Stage.Of(world).Quality = Enum.Parse<QualityTier>(tier, ignoreCase: true);
+        world.Slot<Battle.Cast>().Names = arguments["units"]?.Split(',') ?? [];
         world.Run(() => fill(world));
         return world;
     }

@@ -60,8 +60,12 @@ static class SoundsPage
         static float[] Read(AudioClip clip)
         {
             var swings = new float[Bars];
-            for (var i = 0; i < clip.AsSpan().Length; i++)
-                swings[(int)((long)i * Bars / clip.AsSpan().Length)] = Math.Max(swings[(int)((long)i * Bars / clip.AsSpan().Length)], Math.Abs(clip.AsSpan()[i] / 32768f));
+            var wave = clip.AsSpan();
+            for (var i = 0; i < wave.Length; i++)
+            {
+                ref var swing = ref swings[(int)((long)i * Bars / wave.Length)];
+                swing = Math.Max(swing, Math.Abs(wave[i] / 32768f));
+            }
             return swings;
         }
 

@@ -86,7 +86,7 @@ static class DuelBench
         void Start(params ReadOnlySpan<string> more)
         {
             Views.Add(Path.Combine(folder, $"{Views.Count}.png"));
-            string[] asked = [.. ((string[])["for", "every", "width", "mode"]).SelectMany(name =>
+            string[] asked = [.. ((string[])["for", "every", "width", "mode", "log"]).SelectMany(name =>
                 arguments[name] is { } value ? (string[])[$"--{name}", value] : [])];
             process = Process.Start(new ProcessStartInfo(LocalBackend.ProgramFile("Workbench"),
                 ["duel", Views[^1], "--backend", backend, "--profile", folder, "--columns", "1000", .. more, .. asked])
@@ -130,11 +130,10 @@ static class DuelBench
     {
         using var game = new PlayedGame(arguments, "--backend", backend);
         GameProgram.Start(game.World);
-        var view = arguments.Word(0, "FILE.png");
         if (arguments["returns"] is not null)
         {
             game.PlayMatch(static () => { }, withDrags: false);
-            game.Save(view);
+            game.Save();
             return;
         }
         game.Person.WaitForScene("MainScene");
@@ -145,7 +144,7 @@ static class DuelBench
         var server = JsonSerializer.Deserialize<ListedSession>(Console.ReadLine()!)!;
         var isOver = game.PlayMatch(withDrags: false, begin: () => game.World.Run(() =>
             MatchmakingManager.JoinAssignedServer(SessionList.Read(server), ModeIn(arguments))));
-        game.Save(view);
+        game.Save();
         if (isOver || arguments["drop"] is null) return;
         using var self = Process.GetCurrentProcess();
         self.Kill(); // nobody says goodbye

@@ -118,7 +118,10 @@ sealed class Person(World world)
         world.Run(() =>
         {
             if (!ClientMatchManager.GamePlaying || GameModeManager.CurrentGameMode != GameMode.CaptureArea) return;
-            var ground = CaptureAreaSceneSetupManager.Instance.ConstructionBases.Find(static ground => ground.CanBuild(Architecture.ConnectionID));
+            ConstructionBaseController? ground = null;
+            foreach (var root in world.Scenes.Active.Roots)
+                if (root.Get<ConstructionBaseController>() is { State: { IsVisible: true } state } free
+                    && state.Team == Architecture.ConnectionID) ground = free;
             if (ground is not null && ClientEnergyController.MyClientEnergyController is { CurrentEnergy: >= 5 })
                 site = ToScreen(ground.Self.Position);
         });

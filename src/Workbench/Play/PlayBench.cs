@@ -10,7 +10,6 @@ static class PlayBench
 {
     public static void Run(Arguments arguments)
     {
-        var file = arguments.Word(0, "FILE.png");
         using var game = new PlayedGame(arguments);
         game.World.Run(TakeOwnBackend);
         GameProgram.Start(game.World);
@@ -20,13 +19,12 @@ static class PlayBench
             game.Person.Wait(0.5);
             game.Shoot();
             var isOver = game.PlayMatch(() => Begin(arguments, game));
-            game.Save(file);
+            game.Save();
             if (!isOver) break;
             game.Person.WaitForScene("MainScene");
             using var process = Process.GetCurrentProcess();
             Console.WriteLine($"battle {battle} is over: {GC.GetTotalMemory(true) >> 20} MB in use, {process.WorkingSet64 >> 20} MB taken");
         }
-        Console.WriteLine($"pictures in {file}");
     }
 
     /// <summary>The player has an account for this run only, and match servers to himself.</summary>

@@ -37,9 +37,16 @@ sealed class PlayedGame : IDisposable
     public World World { get; }
     public Person Person { get; }
 
-    public void Shoot() => strip.Add(window.Picture());
+    /// <summary>Without a file for them, no pictures are taken.</summary>
+    public void Shoot()
+    {
+        if (arguments.Word(0) is not null) strip.Add(window.Picture());
+    }
 
-    public void Save(string file) => strip.Join().Save(file);
+    public void Save()
+    {
+        if (arguments.Word(0) is { } file) strip.Join().Save(file);
+    }
 
     /// <summary>Whether the match came to its end within the time.</summary>
     public bool PlayMatch(Action begin, bool withDrags = true)
@@ -85,7 +92,7 @@ sealed class PlayedGame : IDisposable
     {
         var (pause, next) = (arguments.Number("every", 20), 0.0);
         var end = World.Time.RealNow + arguments.Number("drop", arguments.Number("for", LongestMatch));
-        Person.WaitFor("the end", () => !ClientMatchManager.GamePlaying || World.Time.RealNow > end, LongestMatch, () =>
+        Person.WaitFor("the end", () => !IsPlaying || World.Time.RealNow > end, LongestMatch, () =>
         {
             Person.Fight(shownDrags-- > 0 ? _ => Shoot() : null);
             if (World.Time.RealNow < next) return;
@@ -95,8 +102,12 @@ sealed class PlayedGame : IDisposable
         return World.Time.RealNow <= end;
     }
 
+    /// <summary>Who is silent for too long, as on a machine with too much to do, is back in the menu.</summary>
+    static bool IsPlaying => ClientMatchManager.GamePlaying && Engine.World.Current.Scenes.Active.Name == BattleScene.Name;
+
     void SeeTheEnd()
     {
+        if (World.Scenes.Active.Name != BattleScene.Name) return;
         for (var moment = 0; moment < 14; moment++)
         {
             Person.Wait(0.8);

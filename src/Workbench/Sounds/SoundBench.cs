@@ -51,6 +51,12 @@ static class SoundBench
         var person = new Person(world);
         using var recorder = new SoundRecorder(world, file);
         GameProgram.Start(world);
+        var music = "";
+        world.On(Phase.Layout, () =>
+        {
+            if (Music(world) is not { } now || now == music) return;
+            Console.WriteLine($"{world.Time.RealNow,5:0.0} s:   the music is {music = now}");
+        });
         void Note(string what) => Console.WriteLine($"{world.Time.RealNow,5:0.0} s: {what}");
 
         person.WaitForScene("MainScene");
@@ -68,5 +74,15 @@ static class SoundBench
         }
         Note("end");
         person.Wait(12);
+    }
+
+    /// <summary>What plays across all scenes; of two that blend, the newer one.</summary>
+    static string? Music(World world)
+    {
+        AudioSource? latest = null;
+        foreach (var root in world.Scenes.Persistent.Roots)
+            foreach (var source in root.GetAll<AudioSource>())
+                if (source is { Group: MixerGroup.UIMusic, IsPlaying: true }) latest = source;
+        return latest?.Clip?.Name;
     }
 }

@@ -1,4 +1,6 @@
+using Engine.Physics;
 using GameCore.Multiplayer;
+using GameCore.Tutorial;
 using static Game.Tests.CardPlay.Battle;
 
 namespace Game.Tests.CardPlay;
@@ -78,6 +80,23 @@ public sealed class HandTests : IDisposable
         Assert.Equal((card, (float)card.manaCost - 2), (slot.Card, battle.Energy.CurrentEnergy));
         battle.Advance(0.3);
         Assert.Empty(battle.OwnUnits);
+    }
+
+    [Fact]
+    public void A_lesson_may_leave_only_a_part_of_the_field()
+    {
+        battle.SetEnergy(10);
+        battle.World.Run(() =>
+        {
+            TutorialManager.IsTutorialActive = true;
+            PauseGame.PlayableGrid = World.Current.Spawn(new SceneObject("Grid") { new BoxCollider { Size = new(4, 1, 4), Layer = 9 } });
+            PauseGame.PlayableGrid.Position = OwnGround + new Vector3(0, 0, 9);
+        });
+        battle.Drag(Slot(1), battle.On(OwnGround));
+        Assert.Equal(10, battle.Energy.CurrentEnergy);
+        battle.World.Run(() => PauseGame.PlayableGrid!.Position = OwnGround);
+        battle.Drag(Slot(1), battle.On(OwnGround));
+        Assert.True(battle.Energy.CurrentEnergy < 10);
     }
 
     [Fact]

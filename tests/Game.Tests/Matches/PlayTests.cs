@@ -65,6 +65,15 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_underground_is_known_once_and_only_when_he_is_there()
+    {
+        var way = arena.Ask(() => ServerUnitManager.Instance.PlayCard("Drill", Blue, arena.Card("Drill"), new(0, 0, -5)));
+        Assert.Equal(0, arena.Count(Blue, "Drill"));
+        World.Advance(3);
+        Assert.Equal((1, true), (arena.Count(Blue, "Drill"), way.IsCompletedSuccessfully));
+    }
+
+    [Fact]
     public void A_play_costs_energy_and_brings_its_units_to_face_the_enemy()
     {
         World.Run(() => PlayCardEvent.Post("Barbarians", Red,

@@ -113,6 +113,26 @@ public sealed class UnitShowTests : IDisposable
     }
 
     [Fact]
+    public void A_beam_reaches_its_target_follows_it_and_ends_with_the_attack()
+    {
+        var (tower, target) = (fight.Place("LaserTower", 2, 0, -5), fight.Place("Knight", 3, 0, -1));
+        World.Advance(1);
+        After(tower, AnimationState.Attacking1);
+        World.Run(() => tower.Get<IAnimationController>()!.OnAttackNormal(target));
+        var beam = tower.Self.FindInAllChildren("Beam")!;
+        foreach (var place in (Vector3[])[new(0, 0, -1), new(2, 0, 0)])
+        {
+            World.Run(() => target.Self.Position = place);
+            World.Advance(0.05);
+            var way = target.positionsToGetAttacked[0].Position - beam.Position;
+            Assert.Equal(0.34f * way.Length(), beam.LocalScale.Z, 0.05f);
+            Assert.Equal(1, Vector3.Dot(beam.Forward, Vector3.Normalize(way)), 0.01f);
+        }
+        After(tower, AnimationState.Stopped);
+        Assert.False(beam.Active);
+    }
+
+    [Fact]
     public void The_drill_comes_underground_and_the_base_sleeps_until_it_is_hurt()
     {
         fight.GamePlaying = true;

@@ -57,13 +57,19 @@ void main() {
 #endif
 
 #ifdef DISSOLVE
-    float grown = (eye.w - light.w) / 1.2;
+    float grown = (eye.w - light.w) / .7;
     float noise = texture(noiseTexture, plainUv * 3 + worldPosition.xz * .35 + worldPosition.y * .21).r;
     float ahead = grown * 1.3 - noise;
     if (ahead < 0) discard;
     float burn = 1 - smoothstep(0, max(edge.w * .35, .001), ahead);
     c = mix(c, edge.rgb, burn);
     shine = max(shine, burn);
+#endif
+
+#ifdef RIPPLE
+    float age = (eye.w - light.w) / .6, way = distance(worldPosition, edge.xyz);
+    float front = way - age * 4;
+    opacity *= smoothstep(-1.6, 0, front) * (1 - smoothstep(0, .15, front)) * (.6 + .4 * cos(front * 16)) * (1 - age);
 #endif
 
     c += emission.rgb;

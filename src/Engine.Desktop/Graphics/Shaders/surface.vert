@@ -40,5 +40,9 @@ void main() {
     emission = texelFetch(instances, start + 4);
     light = texelFetch(instances, start + 6);
     edge = texelFetch(instances, start + 7);
+#ifdef RIPPLE
+    vec4 middle = vec4(edge.xyz, 1);
+    edge.xyz = vec3(dot(x, middle), dot(y, middle), dot(z, middle));
+#endif
 #endif
 }

@@ -3,8 +3,8 @@ namespace Engine.Graphics;
 /// <summary>
 /// How a surface looks: a shader, and properties by their names. The shaders know "_Color", "_EmissionColor" (while the
 /// keyword "_EMISSION" is on), "_EffectAmount" (from 0, in colour, to 1, grey), "_Rim", "_Gloss", "_MainTex" with its
-/// scale and offset, "_NoiseTex", "_TriggerTime", "_EdgeWidth" and "_EdgeColor". Others are kept for whoever reads
-/// them.
+/// scale and offset, "_NoiseTex", "_TriggerTime", "_EdgeWidth", "_EdgeColor" and "_SphereCenter". Others are
+/// kept for whoever reads them.
 /// </summary>
 public sealed class Material(Shader shader) : Asset
 {
@@ -155,7 +155,8 @@ public sealed class Material(Shader shader) : Asset
                     Texture = new(TextureScale, TextureOffset.X, TextureOffset.Y),
                     Light = new(Get("_Rim", new(0.35f)).X, Get("_Gloss", new(0.22f)).X,
                         Shader == Shader.Puff ? 1 : 0, GetFloat("_TriggerTime")),
-                    Edge = new(Shining("_EdgeColor"), GetFloat("_EdgeWidth")),
+                    Edge = Shader == Shader.Ripple ? Get("_SphereCenter")
+                        : new(Shining("_EdgeColor"), GetFloat("_EdgeWidth")),
                 },
             };
             return ref summary;

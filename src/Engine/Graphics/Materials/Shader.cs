@@ -46,10 +46,13 @@ public sealed class Shader(string name, Blending blending)
     /// <summary>Grows out of "_NoiseTex" with a burning edge, from "_TriggerTime" on.</summary>
     public static readonly Shader Dissolve = new("Dissolve", Blending.Opaque);
 
+    /// <summary>Rings of light that run out from "_SphereCenter", in the object's own space, from "_TriggerTime" on.</summary>
+    public static readonly Shader Ripple = new("Ripple", Blending.Add) { IsLit = false };
+
     /// <summary>A gradient, or the picture of everything around, behind the scene.</summary>
     public static readonly Shader Sky = new("Sky", Blending.Opaque) { IsLit = false, Queue = 1000 };
 
-    public static readonly IReadOnlyList<Shader> All = [Diffuse, Plant, Water, Unlit, Sprite, Glow, Blob, Puff, Dissolve, Sky];
+    public static readonly IReadOnlyList<Shader> All = [Diffuse, Plant, Water, Unlit, Sprite, Glow, Blob, Puff, Dissolve, Ripple, Sky];
 
     public string Name => name;
     public Blending Blending => blending;

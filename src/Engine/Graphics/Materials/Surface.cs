@@ -19,7 +19,7 @@ public struct Surface
     /// <summary>Rim, gloss, softness of the outline, and the moment at which it began to dissolve.</summary>
     public Vector4 Light;
 
-    /// <summary>Colour and width of the dissolving edge.</summary>
+    /// <summary>Colour and width of the dissolving edge, or the middle of the rings.</summary>
     public Vector4 Edge;
 }
 

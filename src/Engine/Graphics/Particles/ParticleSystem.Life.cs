@@ -14,7 +14,7 @@ public sealed partial class ParticleSystem
     /// <summary>Gives off some particles now, whether it plays or not.</summary>
     public void Emit(int count)
     {
-        var random = World.ShowRandom;
+        var (random, scale) = (World.ShowRandom, Self.LossyScale.X);
         if (particles.Length < ParticleCount + count)
             Array.Resize(ref particles, Math.Max(ParticleCount + count, particles.Length * 2));
         for (; count > 0; count--)
@@ -24,12 +24,12 @@ public sealed partial class ParticleSystem
             particles[ParticleCount++] = new()
             {
                 Position = place,
-                Velocity = way * Speed.Pick(random),
+                Velocity = way * (Speed.Pick(random) * scale),
                 Lifetime = MathF.Max(1e-3f, Lifetime.Pick(random)),
-                Size = Size.Pick(random),
+                Size = Size.Pick(random) * scale,
                 Angle = random.Range(0f, 360f),
                 Spin = Spin.Pick(random),
-                Axis = random.Direction(),
+                Axis = StaysLevel ? Vector3.UnitY : random.Direction(),
             };
         }
     }

@@ -38,6 +38,9 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Degrees that they turn in a second.</summary>
     public Between Spin { get; set; }
 
+    /// <summary>Meshes turn only about the vertical, so that rings stay on the ground.</summary>
+    public bool StaysLevel { get; set; }
+
     // ---- What becomes of them ----
 
     /// <summary>Units a second squared, downwards.</summary>

@@ -22,11 +22,19 @@ static class ConstructionSite
             new BoxCollider { Size = new(3, 1, 3), Layer = Layers.Construction },
         };
         if (World.Current.Options.IsHeadless) return site;
-        (ground.blueMaterial, ground.redMaterial, ground.grayMaterial) = (Paint("own"), Paint("enemy"), Paint("own_ruin"));
+        (ground.blueMaterial, ground.redMaterial, ground.grayMaterial) = (Paint("own"), Paint("enemy"), Nobodys());
         var figure = World.Current.Content.Get<Model>(Look).Build(ground.grayMaterial[0]);
         ground.standardRenderers = figure.GetAll<MeshRenderer>();
         site.Add(figure);
         return site;
+    }
+
+    /// <summary>The greys of a ruin, but fresh.</summary>
+    static List<Material> Nobodys()
+    {
+        var ruin = Paint("own_ruin")[0];
+        var stone = new Material(Shader.Diffuse, new(2.1f, 2, 1.9f)) { MainTexture = ruin.MainTexture, TextureOffset = ruin.TextureOffset };
+        return [stone, stone];
     }
 
     /// <summary>Paint and glow lie on one palette.</summary>

@@ -11,10 +11,6 @@ static partial class CardFaces
 {
     const string Folder = "pictures/cards/";
 
-    /// <summary>All pictures that there are, for scenes in which any card may appear.</summary>
-    public static IEnumerable<string> All(World world) =>
-        world.Content.Keys.Where(key => key.StartsWith(Folder, StringComparison.Ordinal));
-
     /// <summary>The card's own picture, or else that of its unit.</summary>
     public static AssetReference? ArtOf(string card)
     {

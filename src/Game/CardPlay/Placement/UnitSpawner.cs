@@ -4,6 +4,7 @@ using Engine.Interface;
 using Engine.Sound;
 using GameArchitecture;
 using GameCore.Audio;
+using GameCore.Tutorial;
 using GameCore.UI;
 using Units;
 using PlayCardResult = GameCore.Multiplayer.CardController.PlayCardResult;
@@ -142,7 +143,8 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
     /// <summary>Without a place on the field there is no play: neither energy nor card is spent.</summary>
     void TryPlay(Vector2 finger, Card card)
     {
-        if (TargetUnder(finger, card) is { } target) ShowGhosts(card, target);
+        if (TargetUnder(finger, card) is { } target && PauseGame.IsPlayable(target)) ShowGhosts(card, target);
+        else DiscardGhostUnits();
         if (ghostUnits.Count == 0 || IsHeldBack(card))
         {
             DiscardGhostUnits();

@@ -38,7 +38,7 @@ public static class BattleScene
     static async Task Prepare(SceneLoad load)
     {
         if (!World.Current.Options.IsHeadless) ClientScene.LoadSounds();
-        if (Architecture.IsClient) await AddressableManager.LoadSingleMap(SceneSetupManager.MapIndex);
+        if (Architecture.IsClient) await ClientScene.LoadPictures();
         var cards = CardsOfMatch().ToLookup(card => card.type is Card.CardType.Unit or Card.CardType.Objective);
         var common = ZarnAddressablePrefabDatabase.Instance.GetCommonPrefabReferences().Select(asset => asset.Name);
         var brought = cards[false].Select(card => SpellTemplates.UnitOf(card.Name)).OfType<string>();

@@ -3,6 +3,7 @@ using CameraSystem;
 using Engine.Graphics;
 using Engine.Interface;
 using Game.Presentation;
+using GameCore.AdressableManagement;
 using GameCore.Audio;
 using GameCore.UI;
 using GameStateSystem;
@@ -23,9 +24,16 @@ static class ClientScene
     public static IEnumerable<string> Needs(World world) => world.Options.IsHeadless ? []
         :
         [
-            "pictures/icons", .. BattleSounds.Needs, .. CardFaces.All(world),
+            "pictures/icons", .. BattleSounds.Needs, Portraits.Own, Portraits.Foe,
             .. MatchSummary.Chests, .. UnitMaterials.Keys, .. EffectFiles.Needs(world),
         ];
+
+    /// <summary>The map of the match, and the cards that its player can hold or build.</summary>
+    public static Task LoadPictures() => Task.WhenAll(ClientPlayerManager.Deck
+        .Concat(ConstructableTowers.Of(AllCardsList.Instance).ConstructableTowerList.Select(static tower => tower.TowerCard))
+        .Select(static card => card.ArtReference).OfType<AssetReference>().Distinct()
+        .Select(static art => (Task)AddressableManager.LoadAssetAsyncTask<Sprite>(art, BattleScene.Name))
+        .Append(AddressableManager.LoadSingleMap(SceneSetupManager.MapIndex)));
 
     /// <summary>Nobody waits for sounds: who comes before them is silent.</summary>
     public static void LoadSounds()

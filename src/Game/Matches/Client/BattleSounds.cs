@@ -14,7 +14,7 @@ public sealed class BattleSounds : Scenelet
         public BattleSounds? Running;
     }
 
-    enum Mood { Calm, LastMinute, Overtime }
+    enum Mood { Calm, LastMinute, Overtime, TieBreaker }
 
     const float BlendSeconds = 1.5f, FadeSeconds = 1.6f;
 
@@ -38,7 +38,8 @@ public sealed class BattleSounds : Scenelet
         World.Slot<State>().Running = this;
         foreach (var card in ClientPlayerManager.Deck)
             if (card.spawnAudios.Count == 0 && UISounds.Instance?.GetUseButtonSound() is { } slam) card.spawnAudios.Add(slam);
-        foreach (var later in new[] { Music.LastMinute, Music.Overtime }) With(later, static _ => { });
+        Prepare(Music.LastMinute);
+        Prepare(Music.Overtime);
         var isSecond = ClientPlayerManager.IsPlayer2;
         Mixer.Of(World).Listener = World.Spawn(new SceneObject("Ears").At(
             new(0, EarHeight, isSecond ? EarsBack : -EarsBack), new(0, isSecond ? 180 : 0, 0)));
@@ -66,12 +67,16 @@ public sealed class BattleSounds : Scenelet
     protected override void OnUpdate()
     {
         if (hasEnded) return;
-        var wanted = ClientMatchManager.StatusOfRound != RoundStatus.MainRound ? Mood.Overtime
-            : energy > 1 ? Mood.LastMinute : Mood.Calm;
+        var wanted = ClientMatchManager.StatusOfRound switch
+        {
+            RoundStatus.OverTime => Mood.Overtime,
+            RoundStatus.TieBreaker => Mood.TieBreaker,
+            _ => energy > 1 ? Mood.LastMinute : Mood.Calm,
+        };
         if (wanted <= mood) return;
         mood = wanted;
-        if (mood == Mood.Overtime) With(Music.Overtime, static clip => Begin(clip, loops: true));
-        else With(Music.LastMinute, static clip => AudioManager.Instance.BlendMusic(clip, BlendSeconds));
+        if (mood == Mood.LastMinute) With(Music.LastMinute, static clip => AudioManager.Instance.BlendMusic(clip, BlendSeconds));
+        else With(Music.Overtime, static clip => Begin(clip, loops: true)); // the countdown has silenced what was before
     }
 
     void FadeOut()
@@ -102,7 +107,7 @@ public sealed class BattleSounds : Scenelet
             false => UISounds.Instance?.GetCheerNegativeSound(),
             _ => UISounds.Instance?.GetCheeringSound(),
         }, 0.6f);
-        With(after, static _ => { });
+        Prepare(after);
         With(jingle, clip =>
         {
             Begin(clip, loops: false);
@@ -119,11 +124,16 @@ public sealed class BattleSounds : Scenelet
     /// <summary>Acts as soon as a clip is there, unless the match has been left by then.</summary>
     void With(AssetReference? music, Action<AudioClip> act)
     {
-        if (music is null) return;
-        if (!loads.TryGetValue(music, out var load)) loads[music] = load = music.Load<AudioClip>();
+        if (Prepare(music) is not { } load) return;
         load.Completed += done =>
         {
             if (!IsDestroyed && done.Result is { } clip) act(clip);
         };
+    }
+
+    ContentHandle<AudioClip>? Prepare(AssetReference? music)
+    {
+        if (music is null) return null;
+        return loads.TryGetValue(music, out var load) ? load : loads[music] = music.Load<AudioClip>();
     }
 }

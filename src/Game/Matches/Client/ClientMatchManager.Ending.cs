@@ -9,7 +9,7 @@ namespace GameCore.Multiplayer;
 /// <summary>From the last blow to the result.</summary>
 public sealed partial class ClientMatchManager
 {
-    const double SecondsToSeeTheEnd = 5, LongestWaitForHistory = 7;
+    const double SecondsToSeeTheEnd = 5, LongestWaitForHistory = 7, LongestWaitForRewards = 9;
 
     readonly TaskCompletionSource historyEnded = new();
 
@@ -69,22 +69,30 @@ public sealed partial class ClientMatchManager
             var latest = World.Time.RealNow + LongestWaitForHistory;
             yield return Wait.Until(() => historyEnded.Task.IsCompleted || World.Time.RealNow > latest);
             if (historyEnded.Task.IsCompleted) rewards = MatchRewards.Ask(HistoryID);
-            yield return rewards;
         }
-        else yield return Wait.RealSeconds(SecondsToSeeTheEnd);
+        var askedAt = World.Time.RealNow;
+        yield return Wait.Until(() => World.Time.RealNow > askedAt + (rewards.IsCompleted ? SecondsToSeeTheEnd : LongestWaitForRewards)
+            || (rewards.IsCompleted && IsFieldGone));
 
         var known = rewards.IsCompletedSuccessfully ? rewards.Result : null;
         if (known is { Coins: > 0 }) (RewardCoinAmount, GameEndWin) = (known.Coins, true);
         matchOverText.Self.Active = false;
-        World.Spawn(ResultScreen.Build(MatchSummary.Of(this, me, enemy, known), ResetConnectionAndGoToMainmenu));
+        World.Spawn(ResultScreen.Build(MatchSummary.Of(this, me, enemy, known), ResetConnectionAndGoToMainmenu, IsFieldGone));
         ClientPlayerManager.ClearPlayerInfos();
     }
 
-    /// <summary>Whose tower stands on each piece of captured ground; none in a mode without.</summary>
+    /// <summary>The server has left, and with it everybody who stood there.</summary>
+    static bool IsFieldGone => !Architecture.IsSingleplayer && !Network.Current.IsConnected;
+
+    /// <summary>
+    /// Whose tower stands on each piece of captured ground; none in a mode without. With a main base falls everything.
+    /// </summary>
     public IReadOnlyList<bool?>? GroundAtTheEnd()
     {
         if (GameModeManager.CurrentGameMode != GameMode.CaptureArea) return null;
-        var me = ClientPlayerManager.MyPlayerInfo?.Id;
+        if (ClientPlayerManager.MyPlayerInfo is not { Id: var me, TeamState: var own }) return null;
+        if (own is { IsBaseAlive: false }) return [false, false, false, false, false];
+        if (ClientPlayerManager.EnemyPlayerInfo is { TeamState.IsBaseAlive: false }) return [true, true, true, true, true];
         var owners = ConstructionBaseBuiltStatuses?.CurrentConstructionBaseCaptureStatus;
         return [.. Enumerable.Range(0, 5).Select(ground =>
             owners?.GetValueOrDefault(ground) is { } owner and not 0 ? owner == me : (bool?)null)];

@@ -75,9 +75,10 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
         (player == ClientPlayerManager.MyPlayerInfo?.Id ? speechBalloon : enemySpeechBalloon).Say(emote.emoteName);
     }
 
-    /// <summary>The opponent speaks from his base.</summary>
+    /// <summary>The list makes room for a card, and the opponent speaks from his base.</summary>
     protected override void OnUpdate()
     {
+        if (emoteTextsObject.Active && CardController.Instance is { DragExists: true }) ChangeEmoteActivity(false);
         if (enemySpeechBalloon.IsShown && EnemyBaseTransform is { } home)
             enemySpeechBalloon.Self.Box().AnchoredPosition = BattleOverlay.PlaceOf(home.Position) / Portraits.PageScale + new Vector2(50, -20);
     }

@@ -17,6 +17,9 @@ public sealed class EndGameRewardAnim : Scenelet
     public required SceneObject Page { get; init; }
     public required IReadOnlyList<Pod> PlayerCrowns { get; init; }
     public required IReadOnlyList<Pod> EnemyCrowns { get; init; }
+
+    /// <summary>The player's own again, beside his name.</summary>
+    public required IReadOnlyList<Pod> SmallCrowns { get; init; }
     public required SceneObject EndPanel { get; init; }
     public required Text Verdict { get; init; }
     public required Button GotoMenuButton { get; init; }
@@ -34,7 +37,7 @@ public sealed class EndGameRewardAnim : Scenelet
     IEnumerator<Wait> Show()
     {
         var home = EndPanel.Box().AnchoredPosition;
-        EndPanel.Box().AnchoredPosition = home - new Vector2(0, 1400);
+        (EndPanel.Active, EndPanel.Box().AnchoredPosition) = (true, home - new Vector2(0, 1400));
         yield return Wait.RealSeconds(shortDuration);
         var enemy = StartRoutine(AnimateSinglePlayersCrowns(EnemyCrowns, Match.Enemy.Crowns, isPlayer: false));
         yield return StartRoutine(Match.Ground is { } ground
@@ -78,7 +81,12 @@ public sealed class EndGameRewardAnim : Scenelet
             crown.ScaleTo(1, 0.2f, Ease.InCubic).RealTime();
             yield return crown.SlideTo(default, 0.2f, Ease.InCubic).RealTime();
             crowns[i].PlayPodParticleSystem();
-            if (isPlayer) BattleSounds.PlayCrownHit(i);
+            if (isPlayer)
+            {
+                BattleSounds.PlayCrownHit(i);
+                SmallCrowns[i].EnablePodImage(withLight: false);
+                SmallCrowns[i].PlayPodParticleSystem();
+            }
             crown.PunchScale(new Vector3(0.12f, -0.2f, 0), 0.3f, 8).RealTime();
             if (isPlayer) Shake(10 + 5 * i);
             yield return Wait.RealSeconds(gap);

@@ -10,10 +10,6 @@ namespace GameCore.UI;
 /// <param name="Chest">The kind of the chest, as pictures and texts name it.</param>
 public sealed record MatchRewards(int Trophies, int EnemyTrophies, int Coins, string? Chest)
 {
-    /// <summary>The server, and with it everybody on the field, leaves after five.</summary>
-    const double LeastSeconds = 4.5;
-    const double MostSeconds = 9;
-
     /// <summary>There was no place for a chest.</summary>
     public bool IsAllSlotsFull { get; private init; }
 
@@ -29,22 +25,15 @@ public sealed record MatchRewards(int Trophies, int EnemyTrophies, int Coins, st
             log.RewardType == RewardType.Trophy && log.IsMine == true == isMine)?.Amount ?? 0);
     }
 
-    /// <summary>
-    /// Asks for the rewards of a match. The players look at its end meanwhile, so the answer takes some seconds at least;
-    /// a backend that stays silent gives none.
-    /// </summary>
+    /// <summary>Asks for the rewards of a match; none when the backend has none to tell of.</summary>
     public static async Task<MatchRewards?> Ask(string history)
     {
-        var scheduler = World.Current.Scheduler;
         var areSlotsFull = false;
         DataHandler.Instance.RequestUserGameState(state => areSlotsFull =
             state is { ChestSlot1: not null, ChestSlot2: not null, ChestSlot3: not null, ChestSlot4: not null });
-        var answer = DataHandler.Instance.GetTakenRewardByHistoryIdAsync(new() { HistoryId = history });
-        await Task.WhenAny(Task.WhenAll(answer, scheduler.Delay(LeastSeconds, realTime: true)),
-            scheduler.Delay(MostSeconds, realTime: true));
-        if (!answer.IsCompletedSuccessfully) return null;
-        if (answer.Result.Result is { } logs) return Of(logs) with { IsAllSlotsFull = areSlotsFull };
-        Log.Error($"GetTakenRewardByHistoryId Error: {answer.Result.Error?.Message}");
+        var answer = await DataHandler.Instance.GetTakenRewardByHistoryIdAsync(new() { HistoryId = history });
+        if (answer.Result is { } logs) return Of(logs) with { IsAllSlotsFull = areSlotsFull };
+        Log.Error($"GetTakenRewardByHistoryId Error: {answer.Error?.Message}");
         return null;
     }
 }

@@ -18,7 +18,9 @@ public sealed class Pod
         image = Icon(icon, size);
         light = Glow("#FFF1B0C0").Sized(size * 1.5f, size * 1.5f).Self.Hidden();
         PodTransform = Layer("Prize", light, disc.Sized(size * 1.04f, size * 1.04f).Hidden(), image).Hidden();
-        Place = Layer("Pod", Silhouette(Icons.Get($"{icon}_plain"), size * 0.8f).Tinted(Color.White.Fade(0.6f)),
+        var bed = Icon($"{icon}_plain", size * 0.84f).Tinted(Color.White.Fade(0.22f));
+        bed.Look = new(Color.White) { Cover = Color.White };
+        Place = Layer("Pod", bed,
             sparks.Sized(size * 2, size * 2), PodTransform).Sized(size, size);
     }
 

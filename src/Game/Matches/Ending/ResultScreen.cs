@@ -15,7 +15,8 @@ public static class ResultScreen
 
     static readonly ShapeLook rays = new("#FFFFFF3A", "#FFFFFF00", 0) { Focus = Vector2.Zero, Rays = 14 };
 
-    public static SceneObject Build(MatchSummary match, Action onContinue)
+    /// <param name="isSudden">There is nothing left behind it that it could fade in over.</param>
+    public static SceneObject Build(MatchSummary match, Action onContinue, bool isSudden = false)
     {
         var hasWon = match.HasWon == true;
         var words = match.HasWon switch { true => "Result.Victory", false => "Result.Defeat", _ => "Result.Draw" };
@@ -31,20 +32,20 @@ public static class ResultScreen
         var counters = new List<(Text, int, int, bool)>();
         var prizes = match.Ground is null ? BigCrowns() : Towers(match.Ground);
         var (enemyCrowns, ownCrowns) = (SmallCrowns(match), SmallCrowns(match));
-        for (var i = 0; i < Math.Min(match.Me.Crowns, ownCrowns.Length); i++) ownCrowns[i].EnablePodImage(withLight: false);
-        var rewards = Layer("Rewards", Side(match.Me, true, ownCrowns, counters).At(136, 978, 808, 116));
+        var rewards = Layer("Rewards").Hidden();
         for (var i = 0; i < match.Gains.Count; i++)
             rewards.With(Plate(match.Gains[i], counters).At(60 + 328 * i, 1150, 304, 300));
         var page = new SceneObject("Page").Pin(new(0.5f), 0, 0, 1080, 1920).With(
-            Side(match.Enemy, false, enemyCrowns, counters).At(136, 90, 808, 116));
+            Side(match.Enemy, false, enemyCrowns, counters).At(136, 90, 808, 116),
+            Side(match.Me, true, ownCrowns, counters).At(136, 978, 808, 116));
         foreach (var prize in prizes) page.With(prize.Place);
         page.With(rewards, verdict, onward);
         if (match.HasWon == false) rewards.With(Label("Result.Comfort", 34, Letters.Light).Pin(new(0.5f, 1), 0, -1740));
         page.LocalScale = new(Portraits.PageScale);
-        return Sheet("Result", 5, new CanvasGroup { Alpha = 0 }, // until it begins
+        return Sheet("Result", 5, new CanvasGroup { Alpha = isSudden ? 1 : 0 },
             new EndGameRewardAnim
             {
-                Match = match, Page = page, PlayerCrowns = prizes, EnemyCrowns = enemyCrowns, EndPanel = rewards,
+                Match = match, Page = page, PlayerCrowns = prizes, SmallCrowns = ownCrowns, EnemyCrowns = enemyCrowns, EndPanel = rewards,
                 Verdict = verdict, GotoMenuButton = onward, Counters = counters,
             },
             Layer("Sky", new Shape(new(default) { Fill = hasWon ? bright : dim })),
@@ -77,7 +78,7 @@ public static class ResultScreen
     static SceneObject Side(PlayerEndGameDisplay player, bool isOwn, Pod[] crowns, List<(Text, int, int, bool)> counters)
     {
         var trophies = Label($"{player.Trophies}", 34, Letters.Light);
-        var change = player.TrophyChange is null ? null : Label("", 34, Letters.Light).Tinted(player.Change < 0 ? "#FFC9D2" : "#FFE14A");
+        var change = player.Change == 0 ? null : Label("", 34, Letters.Light).Tinted(player.Change < 0 ? "#FFC9D2" : "#FFE14A");
         if (change is not null)
         {
             counters.Add((trophies, player.Trophies, player.Trophies + player.Change, false));

@@ -27,6 +27,7 @@ public sealed class MatchmakingAnimations : GlobalEventListener
     public required SearchPanel Search;
     public required NamePlate Foe;
     public required Slider Progress;
+    public required Text Title;
 
     double foundAt = double.PositiveInfinity;
 
@@ -64,7 +65,14 @@ public sealed class MatchmakingAnimations : GlobalEventListener
         FoeSide.SlideTo(default, Drop, Ease.OutBack).RealTime();
         Versus.LocalScale = default;
         Versus.ScaleTo(1, 0.3f, Ease.OutBack).Delay(Drop * 0.75f).RealTime();
+        Delay(1, ShowArena);
         Delay(0.25, static () => AudioManager.Play(UISounds.Instance?.GetMatchFoundSound()));
+    }
+
+    void ShowArena()
+    {
+        Title.Key = $"Menu.Arena.{MapDatabase.Instance.allMaps[SceneSetupManager.MapIndex].mapName}";
+        Title.Self.PunchScale(0.15f, 0.3f).RealTime();
     }
 
     protected override void OnUpdate()
@@ -82,6 +90,7 @@ public sealed class MatchmakingAnimations : GlobalEventListener
         IsOpen = true;
         Self.Require<CanvasGroup>().BlocksInput = Search.Self.Active = false;
         Ground.Box().AnchorMax = new(1, HeightOfOwnSide / Ground.Box().Area.Height);
+        Ground.Find("Rim")!.Active = true;
         FoeSide.SlideTo(new(0, VersusScreen.FoeHeight), Parting, Ease.InCubic).RealTime();
         OwnSide.SlideTo(new(0, -OwnSide.Box().Area.Height), Parting, Ease.InCubic).RealTime();
         Versus.ScaleTo(0, 0.2f, Ease.InBack).RealTime();

@@ -53,10 +53,11 @@ public static class VersusScreen
             new Shape(new(default) { Fill = blue }).Pin(new(0.5f, 0), 0, 0, 1080, height),
             Layer("Rays", new TurningRays(rays)).Pin(new(0.5f, 0), 0, -700, 2600, 2600),
             Layer("Streaks", new FallingLight()),
-            new Shape(new(Color.White)).Pin(new(0.5f, 1), 0, 0, 1080, 9));
+            new Shape(new(Color.White)).Named("Rim").Pin(new(0.5f, 1), 0, 0, 1080, 9).Hidden());
+        var title = Label("Versus.Found", 72, Letters.Outlined);
         var screen = new MatchmakingAnimations
         {
-            Search = search, Foe = foe, Versus = versus, Progress = progress, Ground = ground,
+            Search = search, Foe = foe, Versus = versus, Progress = progress, Title = title, Ground = ground,
             HeightOfOwnSide = height / 2 + (960 - Edge) * Portraits.PageScale,
             OwnSide = Layer("OwnSide", ground,
                 Page(
@@ -65,7 +66,7 @@ public static class VersusScreen
                     search.Self.Pin(new(0.5f, 1), 0, -150, 760, 720),
                     Plate(Looks.Dusk, new MatchmakingTips().Self.Pin(new(0.5f, 1), 0, -14, 900, 52), progress)
                         .Pin(new(0.5f, 0), 0, 56, 960, 112))),
-            FoeSide = Layer("FoeSide", Page(FoeHalf(foe))).Hidden(),
+            FoeSide = Layer("FoeSide", Page(FoeHalf(foe, title))).Hidden(),
         };
         Sheet("Versus", 8, new SearchMusic(), new CanvasGroup(), screen, screen.OwnSide, screen.FoeSide, Page(versus));
         return screen;
@@ -78,16 +79,16 @@ public static class VersusScreen
         return page;
     }
 
-    static SceneObject FoeHalf(NamePlate foe) => Layer("Foe",
+    static SceneObject FoeHalf(NamePlate foe, Text title) => Layer("Foe",
         Layer("Red", new Shape(new(default)
         {
             Fill = red, Form = shield, Rim = Color.White, RimWidth = 9,
             Shadow = Palette.Shadow.Fade(0.5f), ShadowDrop = 22, ShadowBlur = 6,
-        })).Pin(new(0.5f, 1), 0, Above, 1130 / Portraits.PageScale, FoeHeight),
-        Layer("Sky", new Mask(), Layer("Rays", new TurningRays(rays)).Pin(new(0.5f, 1), 0, 880 - Above, 2600, 2600),
-                Layer("Streaks", new FallingLight()))
+        }), Layer("Rays", new TurningRays(rays with { Form = shield, Focus = new(0, -0.16f) })))
+            .Pin(new(0.5f, 1), 0, Above, 1130 / Portraits.PageScale, FoeHeight),
+        Layer("Sky", new Mask(), Layer("Streaks", new FallingLight()))
             .Pin(new(0.5f, 1), 0, Above, 1080 / Portraits.PageScale, Edge + Above),
-        Label("Versus.Found", 72, Letters.Outlined).Pin(new(0.5f, 1), 0, -28),
+        title.Pin(new(0.5f, 1), 0, -28),
         Portraits.Figure(false).Pin(new(0.5f, 1), 0, -96, 760, 760),
         foe.Plate.Pin(new(0.5f, 1), 0, -576, 780, 168));
 }

@@ -71,10 +71,13 @@ public sealed partial class ServerPlayerManager
     }
 
     /// <summary>Tells a client that has just loaded the battlefield where the match stands.</summary>
-    void BringIntoMatch(Connection connection) => GameStartEvent.Post(connection, new GameStartInfoToken
+    void BringIntoMatch(Connection connection)
     {
-        GameInfoByteArray = Record(),
-        StatusOfRound = ServerMatchManager.Instance.CurrentStatus,
-        GameStartTime = ServerMatchManager.Instance.GameStartTime,
-    });
+        var match = ServerMatchManager.Instance;
+        GameStartEvent.Post(connection, new GameStartInfoToken
+        {
+            GameInfoByteArray = Record(), StatusOfRound = match.CurrentStatus, GameStartTime = match.GameStartTime,
+        });
+        if (match.GetHistoryDto is { } history) HistoryStartEvent.Post(connection, history.Id); // or there are no rewards to see
+    }
 }

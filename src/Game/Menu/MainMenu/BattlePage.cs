@@ -61,7 +61,7 @@ public static class BattlePage
 
     static SceneObject Tools(PlayerSummary player, Action onPress) => Layer("Tools",
         Marked(IconButton("friends", Looks.Sky, onPress).Named("Friends").At(668, 156, 118, 112), player.NewFriends),
-        IconButton("sign_gear", Looks.Sky, onPress).Named("Settings").At(803, 156, 118, 112),
+        IconButton("sign_gear", Looks.Sky, onPress).Sounding(SoundType.SettingsPopupOpening).Named("Settings").At(803, 156, 118, 112),
         IconButton("sign_menu", Looks.Sky, onPress).Named("More").At(938, 156, 118, 112));
 
     static Button Pass(PlayerSummary player, Action onPress)

@@ -148,6 +148,7 @@ public sealed record BuildingClips(Rig Rig) : RigClips(Rig)
         { "barrel_1", Ahead, (0, 0), (0.04f, -0.5f), (0.36f, 0.05f), (0.5f, 0) },
         { "barrel_2", Ahead, (0, 0), (0.04f, -0.5f), (0.36f, 0.05f), (0.5f, 0) },
         { "body", Squash, (0, 1), (0.05f, 0.98f), (0.2f, 1.015f), (0.5f, 1) },
+        { "missile", Rise, (0, 0), (0.02f, -1.4f), (0.5f, -1.4f), (1.2f, 0) },
     };
 
     /// <summary>The roof goes first, then the walls sink.</summary>

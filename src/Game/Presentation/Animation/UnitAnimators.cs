@@ -16,11 +16,11 @@ public sealed class UnitAnimators
     /// <param name="pace">How fast the unit walks, as a share of what its clip was made for.</param>
     public AnimatorController For(string unit, Rig rig, UnitMoves moves, float pace)
     {
-        if (!made.TryGetValue(unit, out var controller)) made[unit] = controller = Make(RigClips.Of(rig), moves, pace);
+        if (!made.TryGetValue(unit, out var controller)) made[unit] = controller = Make(unit, RigClips.Of(rig), moves, pace);
         return controller;
     }
 
-    static AnimatorController Make(RigClips clips, UnitMoves moves, float pace)
+    static AnimatorController Make(string unit, RigClips clips, UnitMoves moves, float pace)
     {
         var (isIdle, isMoving) = (Known(idle), Known(walk));
         string[] rests = [.. Off(isIdle), .. Off(isMoving)];
@@ -28,18 +28,21 @@ public sealed class UnitAnimators
         {
             new("Arrive", clips.Spawn) { Next = "Rest" },
             new("Rest", clips.Idle), new("Walk", clips.Walk) { Speed = pace }, new("Ready", clips.Ready),
-            new("Attack", clips.Attack) { Next = rests.Length > 0 ? "Ready" : "Rest" }, new("Fall", clips.Death),
+            new("Attack", Own("Attack") ?? clips.Attack) { Next = rests.Length > 0 ? "Ready" : "Rest" }, new("Fall", clips.Death),
         };
         foreach (var name in moves.States)
-            states.Add(death.Contains(name) ? new(name, clips.Death) : spawn.Contains(name)
+            states.Add(Own(name) is { } clip ? new(clip) { Next = "Rest" } : death.Contains(name) ? new(name, clips.Death) : spawn.Contains(name)
                 ? new(name, clips.Spawn) { Next = "Rest" } : new(name, clips.Attack) { Next = "Ready" });
+
+        var own = moves.Triggers.Where(name => Own(name) is not null).ToHashSet();
+        states.AddRange(own.Select(name => new AnimatorState(Own(name)!) { Next = "Rest" }));
 
         var ways = new List<AnimatorTransition> { new(null, "Fall", "Death") };
         var alive = states.Select(state => state.Name).Where(name => name != "Fall" && !death.Contains(name)).ToList();
         foreach (var from in alive)
         {
             foreach (var trigger in moves.Triggers.Where(name => !death.Contains(name)).Append(Recoil))
-                ways.Add(new(from, spawn.Contains(trigger) ? "Arrive" : "Attack", trigger) { Fade = 0.08f });
+                ways.Add(new(from, own.Contains(trigger) ? trigger : spawn.Contains(trigger) ? "Arrive" : "Attack", trigger) { Fade = 0.08f });
             if (from == "Arrive") continue; // it lands before it walks
             if (isMoving is not null && from != "Walk") ways.Add(new(from, "Walk", isMoving) { Fade = 0.3f });
             if (isIdle is not null && from is "Walk" or "Ready") ways.Add(new(from, "Rest", isIdle!) { Fade = 0.15f });
@@ -51,6 +54,7 @@ public sealed class UnitAnimators
             Floats = ["cycleOffset"], States = states, Transitions = ways,
         };
 
+        AnimationClip? Own(string name) => OwnClips.Find(unit, name, clips.Rig);
         string? Known(string[] names) => moves.Bools.FirstOrDefault(names.Contains);
         static string[] Off(string? name) => name is null ? [] : [$"!{name}"];
     }

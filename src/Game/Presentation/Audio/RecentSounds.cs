@@ -8,7 +8,7 @@ namespace GameCore.Audio;
 public sealed class RecentSounds
 {
     /// <summary>Up to which the field's sounds are heard in full, from the ears above it.</summary>
-    public const float FullDistance = 14;
+    public const float FullDistance = 9;
 
     const double Apart = 0.06;
 

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using GameArchitecture;
 using GameCore.Multiplayer;
 using Units;
@@ -13,7 +14,14 @@ public sealed class DrillAnimationController(UnitMoves moves) : UnitAnimationCon
     const double Digging = 2.6;
 
     List<DamageType> _damageTypesEffected = [];
+    DrillVisualsOpener? drillVisualsOpener;
     bool isActivated, _isOnSurface;
+
+    public override void Equip(SceneObject body, UnitRecord record)
+    {
+        drillVisualsOpener = Self.Add(new DrillVisualsOpener { visiaulsToOpen = [.. Self.GetAll<Renderer>()] });
+        animator!.On(nameof(DrillVisualsOpener.OpenRenderers), drillVisualsOpener.OpenRenderers);
+    }
 
     protected override void OnAttached()
     {
@@ -25,7 +33,7 @@ public sealed class DrillAnimationController(UnitMoves moves) : UnitAnimationCon
             State.AnimationState = (int)AnimationState.StealthMoving;
             State.AddCallback(ZarnAssets.UnitState.Team, AfterTeamAssigned);
         }
-        ShowBody(false);
+        drillVisualsOpener?.CloseRenderers();
     }
 
     void AfterTeamAssigned() => Delay(Digging, ActivateCardOnServer);
@@ -46,16 +54,10 @@ public sealed class DrillAnimationController(UnitMoves moves) : UnitAnimationCon
         if (!_isOnSurface && (AnimationState)State.AnimationState is AnimationState.Attacking1 or AnimationState.Attacking2)
         {
             _isOnSurface = true;
-            ShowBody(true);
-            animator?.Play("Arrive");
-            Effect.Spawn("Digging", Self.Position, Quaternion.Identity, 1.4f);
+            animator?.Play("Spawning");
+            Effect.Spawn("Surfacing", Self.Position with { Y = 0.05f }, Quaternion.Identity);
         }
         base.AnimationStateChanged();
-    }
-
-    void ShowBody(bool shown)
-    {
-        if (extra.Exists()) extra.Active = shown;
     }
 
     /// <summary>A heap of earth wanders where it digs.</summary>
@@ -68,8 +70,8 @@ public sealed class DrillAnimationController(UnitMoves moves) : UnitAnimationCon
     {
         while (!_isOnSurface)
         {
-            Effect.Spawn("Digging", Self.Position, Quaternion.Identity);
-            yield return Wait.Seconds(0.25);
+            Effect.Spawn("Digging", Self.Position with { Y = 0.05f }, Quaternion.Identity);
+            yield return Wait.Seconds(0.2);
         }
     }
 }

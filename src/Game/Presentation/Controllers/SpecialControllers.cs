@@ -1,5 +1,8 @@
+using Engine.Graphics;
 using GameArchitecture;
+using GameCore.Multiplayer;
 using Units;
+using Units.Brains.ActionScripts;
 
 namespace Game.Presentation;
 
@@ -22,19 +25,57 @@ public sealed class BigFistAnimationController(UnitMoves moves) : UnitAnimationC
 {
     const float WalkingDepth = 2.1f;
 
+    CollisionReaction collisionReaction = null!;
+    BigfistPositionsToGetAttacked bigfistPositionsToGetAttacked = null!;
+
+    public override void Equip(SceneObject body, UnitRecord record)
+    {
+        var (left, right) = (new SceneObject("Left").At(new(-0.8f, 1.2f, 0)), new SceneObject("Right").At(new(0.8f, 1.2f, 0)));
+        Self.Add(left);
+        Self.Add(right);
+        bigfistPositionsToGetAttacked = Self.Add(new BigfistPositionsToGetAttacked
+        {
+            attackedTransforms = [.. Unit.positionsToGetAttacked, left, right],
+        });
+        collisionReaction = Self.Add(new CollisionReaction
+        {
+            bigfistPositionsToGetAttacked = bigfistPositionsToGetAttacked,
+        });
+    }
+
     protected override void AnimationStateChanged()
     {
         var walks = (AnimationState)State.AnimationState is AnimationState.Moving or AnimationState.Chasing;
-        foreach (var point in Unit.positionsToGetAttacked)
-            point.LocalPosition = point.LocalPosition with { Z = walks ? WalkingDepth : 0 };
+        bigfistPositionsToGetAttacked.SetAttackedTransforms(walks ? WalkingDepth : 0);
         base.AnimationStateChanged();
     }
 
     protected override void OnCurrentHpChange()
     {
-        if (State.CurrentHp > 0 && State.CurrentHp < State.MaxHp)
-            Effect.Spawn("Ripple", Unit.RandomPositionToGetAttacked.Position, Quaternion.Identity);
+        if (State.CurrentHp > 0 && State.CurrentHp < State.MaxHp) collisionReaction.SetBulletDamage();
         base.OnCurrentHpChange();
+    }
+}
+
+/// <summary>The blades of his weapon burn while he swings it: one way at the first stroke, another at the second.</summary>
+public sealed class VeskarTorhaldAnimationController(UnitMoves moves) : UnitAnimationController(moves)
+{
+    ParticleSystem attackParticle1 = null!, attackParticle2 = null!;
+
+    public override void Equip(SceneObject body, UnitRecord record)
+    {
+        var blade = body.FindInAllChildren("attack_1") ?? body;
+        (attackParticle1, attackParticle2) = (Trail("FireSwing"), Trail("IceSwing"));
+        animator!.On("EnableParticle1", attackParticle1.Play).On("DisableParticle1", () => attackParticle1.Stop())
+            .On("EnableParticle2", attackParticle2.Play).On("DisableParticle2", () => attackParticle2.Stop());
+
+        ParticleSystem Trail(string name)
+        {
+            var trail = EffectFiles.Trail(name);
+            trail.PlaysAtStart = false;
+            blade.Add(trail.Self);
+            return trail;
+        }
     }
 }
 
@@ -54,10 +95,10 @@ public sealed class TriDroneAnimationController(UnitMoves moves) : UnitAnimation
 public sealed class ZeppellinBombAnimationController(UnitMoves moves) : UnitAnimationController(moves)
 {
     int bombIndex;
-    List<SceneObject>? bombs;
+    List<SceneObject> bombs = [];
 
-    List<SceneObject> Bombs => bombs ??= [.. Enumerable.Range(1, 4)
-        .Select(i => animator?.Self.FindInAllChildren($"bomb_{i}")).OfType<SceneObject>()];
+    public override void Equip(SceneObject body, UnitRecord record) =>
+        bombs = [.. Enumerable.Range(1, 4).Select(i => body.FindInAllChildren($"bomb_{i}")).OfType<SceneObject>()];
 
     protected override void AnimationStateChanged()
     {
@@ -67,12 +108,12 @@ public sealed class ZeppellinBombAnimationController(UnitMoves moves) : UnitAnim
                 if (bombIndex >= 4)
                 {
                     bombIndex = 0;
-                    foreach (var bomb in Bombs) bomb.ScaleTo(1, 0.3f);
+                    foreach (var bomb in bombs) bomb.ScaleTo(1, 0.3f);
                 }
                 bombIndex++;
                 break;
-            case AnimationState.Attacking2 when bombIndex > 0 && bombIndex <= Bombs.Count:
-                Bombs[bombIndex - 1].LocalScale = default;
+            case AnimationState.Attacking2 when bombIndex > 0 && bombIndex <= bombs.Count:
+                bombs[bombIndex - 1].LocalScale = default;
                 break;
         }
         base.AnimationStateChanged();
@@ -87,6 +128,13 @@ public sealed class PowerGeneratorAnimationController(UnitMoves moves) : UnitAni
     public float energyLiquidMinPositionY = -0.35f, energyLiquidMaxPositionY;
 
     float _counter;
+
+    public override void Equip(SceneObject body, UnitRecord record)
+    {
+        liquidTransform = body.FindInAllChildren("liquid");
+        foreach (var action in record.Brain?.All.SelectMany(state => state.Do) ?? [])
+            if (action.Object is GainEnergyActionObject) energyGainDuration = action.Duration;
+    }
 
     protected override void OnUpdate()
     {
@@ -115,8 +163,10 @@ public sealed class MiningMechAnimationController(UnitMoves moves) : UnitAnimati
 
     void Stomp(float side)
     {
-        Effect.Spawn("Footstep", Self.ToWorld(new(side, 0, 0)), Self.Rotation);
-        Get<Engine.Graphics.ImpulseSource>()?.Generate(0.06f);
+        var foot = Self.ToWorld(new(side, 0, 0.15f));
+        Effect.Spawn("Stomp", foot, Self.Rotation);
+        Effect.Spawn("Footprint", foot with { Y = foot.Y + 0.04f }, Self.Rotation);
+        Get<ImpulseSource>()?.Generate(0.06f);
     }
 }
 

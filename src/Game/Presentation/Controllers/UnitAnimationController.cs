@@ -24,8 +24,10 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
         ["special"] = static (unit, target) =>
             unit.vps?.Fire(target!, target!.RandomPositionToGetSpecialAttacks ?? target.RandomPositionToGetAttacked),
         ["hit"] = static (unit, target) => unit.hitEffectSpawner?.SpawnHitEffect(target),
-        ["bolt"] = static (unit, target) => unit.Strike(target, 0.35f),
-        ["longbolt"] = static (unit, target) => unit.Strike(target, 0.8f),
+        ["bolt"] = static (unit, target) => unit.Strike(target),
+        ["around"] = static (unit, _) => unit.ShakeGround(),
+        ["burn"] = static (unit, _) => unit.Burn(true),
+        ["quench"] = static (unit, _) => unit.Burn(false),
         ["muzzle"] = static (unit, target) => unit.Flash(target),
         ["status"] = static (unit, target) => unit.Afflict(target),
         ["shake"] = static (unit, _) => unit.ShakeCamera(),
@@ -51,8 +53,14 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     public StatusEffect? statusEffect;
 
     /// <summary>Where its shots flash, and with what.</summary>
-    public SceneObject? muzzle;
+    public IReadOnlyList<SceneObject> muzzles = [];
     public string? muzzleEffect;
+
+    /// <summary>What streams from its muzzles while it attacks.</summary>
+    public string? stream;
+
+    /// <summary>What goes through the ground about it at an attack.</summary>
+    public string? around;
 
     /// <summary>A part that is only there at times.</summary>
     public SceneObject? extra;
@@ -63,11 +71,15 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     bool _isSetup, isDead;
     int attackCounter;
     BasicUnitBehaviour? lastTarget;
+    List<ParticleSystem>? streams;
 
     protected UnitSoundModule? UnitSoundModule { get; private set; }
     protected DissolveFxController? DissolveFxController { get; private set; }
     protected BasicUnitBehaviour Unit => field ??= Self.Require<BasicUnitBehaviour>();
-    protected UnitMoves Moves => moves;
+    protected SceneObject Muzzle => (muzzles.Count > 0 ? muzzles[0] : null).OrNone() ?? Self;
+
+    /// <summary>Finds the parts of its model that only this unit has.</summary>
+    public virtual void Equip(SceneObject body, UnitRecord record) { }
 
     public virtual void CheckSetup()
     {
@@ -123,7 +135,11 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
         Fall();
     }
 
-    protected virtual void Fall() => animator?.SetTrigger("Death");
+    protected virtual void Fall()
+    {
+        Burn(false);
+        animator?.SetTrigger("Death");
+    }
 
     public virtual void OnAttackNormal(BasicUnitBehaviour target)
     {
@@ -139,7 +155,13 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
         else Stop();
     }
 
-    public virtual void OnSpawn() => Do(moves.Spawn);
+    /// <summary>It may come before the controller itself is attached.</summary>
+    public virtual void OnSpawn()
+    {
+        CheckSetup();
+        Do(moves.Spawn);
+    }
+
     public virtual void OnDeath() => Do(moves.Death);
     public virtual void OnWalk() { }
 
@@ -179,20 +201,62 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
         if (target is not null) vps?.Fire(target, target.RandomPositionToGetAttacked);
     }
 
+    /// <summary>One flash, or as many as its burst has shots.</summary>
     protected void Flash(BasicUnitBehaviour? target)
     {
-        if (muzzleEffect is null || muzzle.OrNone() is not { } from) return;
-        var way = target is null ? Self.Forward : target.Self.Position - from.Position;
-        Effect.Spawn(muzzleEffect, from.Position, Angles.Look(way with { Y = 0 }));
+        if (muzzleEffect is null || muzzles.Count == 0) return;
+        if (vps is { BulletsPerAttack: > 1 }) StartRoutine(FlashAll(vps, target));
+        else Flash(target, muzzles[0]);
     }
 
-    /// <summary>A bolt stays level on its way to somebody on the ground.</summary>
-    void Strike(BasicUnitBehaviour? target, float seconds)
+    IEnumerator<Wait> FlashAll(VisiualProjectileSpawner guns, BasicUnitBehaviour? target)
     {
-        if (target is null) return;
-        var (from, to) = ((muzzle.OrNone() ?? Self).Position, target.RandomPositionToGetAttacked.Position);
-        (Get<LightningPath>() ?? Self.Add(new LightningPath())).Strike(from, to, seconds);
-        Effect.Spawn("ElectricHit", to, Quaternion.Identity);
+        for (var i = 0; i < guns.BulletsPerAttack; i++)
+        {
+            Flash(target.OrNone(), muzzles[i % muzzles.Count]);
+            yield return Wait.Seconds(guns.AttackDurationLength / (guns.BulletsPerAttack - 1));
+        }
+    }
+
+    void Flash(BasicUnitBehaviour? target, SceneObject muzzle)
+    {
+        var way = target is null ? Self.Forward : target.Self.Position - muzzle.Position;
+        Effect.Spawn(muzzleEffect!, muzzle.Position, Angles.Look(way with { Y = 0 }));
+    }
+
+    protected virtual void Strike(BasicUnitBehaviour? target)
+    {
+        if (target is not null) Strike(target.RandomPositionToGetAttacked.Position, 0.35f);
+    }
+
+    protected LightningPath Lightning => Get<LightningPath>() ?? Self.Add(new LightningPath());
+
+    protected void Strike(Vector3 place, float seconds, bool fades = false)
+    {
+        Lightning.Strike(Muzzle.Position, place, seconds, fades);
+        Effect.Spawn("ElectricHit", place, Quaternion.Identity);
+    }
+
+    void ShakeGround()
+    {
+        if (around is not null) Effect.Spawn(around, Self.Position with { Y = 0.06f }, Self.Rotation);
+    }
+
+    /// <summary>Streams go on from one attack to the next, and end when the unit does something else.</summary>
+    protected void Burn(bool on)
+    {
+        if (stream is null || streams is null && !on) return;
+        streams ??= [.. muzzles.Select(muzzle => Stream(muzzle, stream))];
+        foreach (var flame in streams)
+            if (!on) flame.Stop();
+            else if (!flame.IsPlaying) flame.Play();
+    }
+
+    static ParticleSystem Stream(SceneObject muzzle, string effect)
+    {
+        var flame = EffectFiles.Trail(effect);
+        muzzle.Add(flame.Self);
+        return flame;
     }
 
     void Afflict(BasicUnitBehaviour? target)

@@ -14,6 +14,7 @@ public sealed class RendererGroup
 /// <summary>Lets a new unit grow out of burning edges in the colour of its side.</summary>
 public sealed class DissolveFxController : Scenelet
 {
+    const string NOISE_REFERENCE_STRING = "NoiseTexture";
     const double Pause = 0.05, Seconds = 1.5;
 
     public List<RendererGroup> rendererGroups = [];
@@ -23,7 +24,8 @@ public sealed class DissolveFxController : Scenelet
 
     BasicUnitBehaviour _bub = null!;
 
-    public Texture? NoiseTexture => World.Content.Find<Texture>("textures/NoiseTexture");
+    public Texture? NoiseTexture =>
+        BackgroundDatabase.Instance.GetTextureReference(NOISE_REFERENCE_STRING).Find<Texture>();
 
     protected override void OnCreated() => _bub = Self.Require<BasicUnitBehaviour>();
 
@@ -32,11 +34,19 @@ public sealed class DissolveFxController : Scenelet
     /// <summary>It waits for the skin, which would otherwise take the dissolving material away.</summary>
     IEnumerator<Wait> AnimateDissolveRoutine()
     {
+        ShowRenderers(false);
         while (Get<QualityController>() is { MaterialsLoaded: false }) yield return Wait.Seconds(Pause);
         while (_bub.TeamId == 0) yield return Wait.Seconds(Pause);
         SetDissolveShader();
+        ShowRenderers(true);
         yield return Wait.Seconds(Seconds);
         SetBackOriginalShader();
+    }
+
+    void ShowRenderers(bool shown)
+    {
+        foreach (var group in rendererGroups)
+            if (group.Renderer.Exists()) group.Renderer.Enabled = shown;
     }
 
     public void SetDissolveShader()

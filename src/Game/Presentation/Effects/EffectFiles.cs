@@ -7,7 +7,7 @@ using PoolSystem;
 namespace Game.Presentation;
 
 /// <summary>What a particle is made of.</summary>
-public enum ParticleLook { Solid, Puff, Bright, Glow }
+public enum ParticleLook { Solid, Puff, Bright, Glow, Stain }
 
 /// <summary>Particles of one kind within an effect: a line of "assets/data/effects.json".</summary>
 public sealed record ParticleLayer
@@ -60,7 +60,7 @@ public sealed record ParticleLayer
         IsLooping = loops, Duration = seconds, Rate = Rate, Bursts = Count > 0 ? [new(Delay, Count)] : [],
         Emitter = Cone is { } degrees ? new Emitter.Cone(degrees, Radius) : new Emitter.Ball(Radius, IsHalf),
         Speed = Range(Speed), Size = Range(Size), Lifetime = Range(Life), Spin = Range(Spin),
-        Gravity = Gravity, Drag = Drag, Stretch = Stretch, Colors = Colors,
+        StaysLevel = IsFlat, Gravity = Gravity, Drag = Drag, Stretch = Stretch, Colors = Colors,
         SizeOverLife = Grows is null ? null : curves[Grows], FadeOverLife = Fades is null ? null : curves[Fades],
     };
 }

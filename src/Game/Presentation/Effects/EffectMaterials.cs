@@ -5,7 +5,8 @@ namespace Game.Presentation;
 /// <summary>The few materials and meshes that all effects of a world share, so that they are drawn together.</summary>
 public sealed class EffectMaterials
 {
-    readonly Material puff = new(Shader.Puff), bright = new(Shader.Unlit), glow = new(Shader.Glow);
+    readonly Material puff = new(Shader.Puff), bright = new(Shader.Unlit), glow = new(Shader.Glow),
+        stain = new(Shader.Blob);
     readonly Dictionary<string, Mesh> flat = [];
     Material? solid;
 
@@ -14,6 +15,7 @@ public sealed class EffectMaterials
         ParticleLook.Puff => puff,
         ParticleLook.Bright => bright,
         ParticleLook.Glow => glow,
+        ParticleLook.Stain => stain,
         _ => solid.OrNone() ?? (solid = new(Shader.Diffuse) { MainTexture = Palette }),
     };
 

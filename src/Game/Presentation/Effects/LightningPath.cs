@@ -1,7 +1,7 @@
 using Engine.Graphics;
 
 /// <summary>
-/// A jagged bolt along a path of points whose last one can be moved. It jumps to a new shape many times a second.
+/// A bolt from one point to another, which can be moved. It jumps to a new shape many times a second.
 /// </summary>
 public sealed class LightningPath : Scenelet
 {
@@ -9,23 +9,35 @@ public sealed class LightningPath : Scenelet
     const int CoreLength = Joints * 6;
     const double Jump = 0.045;
 
-    readonly Material core = new(Shader.Unlit, "#F4FEFF"), glow = new(Shader.Glow, new Color(0.35f, 0.85f, 1, 0.8f));
+    static readonly int[] triangles = Triangles();
+
+    readonly Material core = new(Shader.Unlit, "#F4FEFF"), glow = new(Shader.Glow);
+    readonly Vertex[] vertices = new Vertex[(Joints + 1) * Columns];
     Mesh? mesh;
     Vector3 from, to;
     double end, next;
+    float fades;
     SceneObject? bolt;
 
     public float Width { get; set; } = 0.09f;
 
-    /// <summary>Makes the light about the bolt wider.</summary>
-    public float GlowMultiplier { get; set; } = 1;
+    /// <summary>How far its joints leave the straight way.</summary>
+    public float Wander { get; set; } = 0.28f;
 
-    public void Strike(Vector3 from, Vector3 to, float seconds)
+    /// <summary>How many times wider than the bolt the light about it is.</summary>
+    public float GlowMultiplier { get; set; } = 4;
+
+    public Color Color { get; set; } = new(0.35f, 0.85f, 1, 0.8f);
+
+    /// <param name="fades">Whether its light dies away until then.</param>
+    public void Strike(Vector3 from, Vector3 to, float seconds, bool fades = false)
     {
         (this.from, this.to, end, next) = (from, to, World.Time.Now + seconds, 0);
+        this.fades = fades ? seconds : 0;
+        glow.Color = Color;
         if (!bolt.Exists())
         {
-            mesh = new([], [], ..CoreLength, CoreLength..(3 * CoreLength)) { IsTwoSided = true };
+            mesh = new(vertices, triangles, ..CoreLength, CoreLength..(3 * CoreLength)) { IsTwoSided = true };
             bolt = World.Spawn(new SceneObject("Bolt")
             {
                 new MeshRenderer { Mesh = mesh, SharedMaterials = [core, glow], CastsShadow = false },
@@ -45,7 +57,7 @@ public sealed class LightningPath : Scenelet
     {
         if (!bolt.Exists() || !bolt.Active) return;
         if (World.Time.Now >= end) Reset();
-        else if (World.Time.Now >= next)
+        else if (fades > 0 || World.Time.Now >= next)
         {
             next = World.Time.Now + Jump;
             Draw();
@@ -58,26 +70,28 @@ public sealed class LightningPath : Scenelet
     {
         var (way, chance) = (to - from, World.ShowRandom);
         var side = Vector3.Normalize(Vector3.Cross(way, new(0, 0.86f, -0.5f))); // flat to the battle's camera
-        var (vertices, indices) = (new Vertex[(Joints + 1) * Columns], new int[CoreLength * 3]);
+        var left = fades > 0 ? (float)(end - World.Time.Now) / fades : 1;
         for (var i = 0; i <= Joints; i++)
         {
             var share = (float)i / Joints;
-            var place = from + way * share + (i is 0 or Joints ? default : chance.Direction() * 0.28f);
-            var core = Width * (1 - 0.4f * share);
-            var glow = core * 4 * GlowMultiplier;
+            var place = from + way * share + (i is 0 or Joints ? default : chance.Direction() * Wander);
+            var core = Width * (1 - 0.4f * share) * (0.3f + 0.7f * left);
+            var glow = Width * GlowMultiplier * left;
             ReadOnlySpan<(float Out, float Light)> columns = [(-core, 1), (core, 1), (-glow, 0), (0, 1), (glow, 0)];
             for (var c = 0; c < Columns; c++)
                 vertices[i * Columns + c] =
                     new(place + side * columns[c].Out, Vector3.UnitY, default, new(columns[c].Light));
         }
-        var at = 0;
+        mesh!.Set(vertices, triangles);
+    }
+
+    static int[] Triangles()
+    {
+        var (indices, at) = (new int[CoreLength * 3], 0);
         foreach (var column in (ReadOnlySpan<int>)[0, 2, 3])
             for (var i = 0; i < Joints; i++)
-            {
-                var corner = i * Columns + column;
                 foreach (var step in (ReadOnlySpan<int>)[0, 1, Columns, 1, Columns + 1, Columns])
-                    indices[at++] = corner + step;
-            }
-        mesh!.Set(vertices, indices);
+                    indices[at++] = i * Columns + column + step;
+        return indices;
     }
 }

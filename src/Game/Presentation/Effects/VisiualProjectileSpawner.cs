@@ -76,9 +76,20 @@ public sealed class VisiualProjectileSpawner : Scenelet
         if (projectilePrefab?.Find<Template>() is { } template && _targetUnit.Exists())
         {
             var from = muzzle.spawnPosition.Position;
-            SetupVisualProjectile(template.Instantiate(from, Angles.Look(_targetUnit.Self.Position - from)));
+            var shot = template.Instantiate(from, Angles.Look(_targetUnit.Self.Position - from));
+            SetupVisualProjectile(shot);
+            LeaveBarrel(shot);
         }
         if (animator.Exists() && muzzle.triggerName.Length > 0) animator.SetTrigger(muzzle.triggerName);
+    }
+
+    /// <summary>What it draws behind itself grows on its way, instead of reaching through the unit.</summary>
+    static void LeaveBarrel(SceneObject shot)
+    {
+        if (shot.FindInAllChildren("Body") is not { } body) return;
+        var full = body.LocalScale;
+        body.LocalScale = full with { Z = full.Z * 0.15f };
+        body.ScaleTo(full, 0.12f, Ease.Linear);
     }
 
     public void SetupVisualProjectile(SceneObject newCannon)

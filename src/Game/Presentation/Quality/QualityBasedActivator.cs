@@ -16,7 +16,10 @@ public sealed class QualityBasedActivator : Scenelet
         if (GameArchitecture.Architecture.IsStandaloneServer) return;
         var acts = QualityManager.Instance?.CurrentQuality switch
         {
-            QualityType.High => High, QualityType.Medium => Medium, QualityType.Low => Low, _ => false,
+            QualityType.High => High,
+            QualityType.Medium => Medium,
+            QualityType.Low => Low,
+            _ => false,
         };
         if (acts) SetActivations();
     }

@@ -16,7 +16,9 @@ public sealed class SpecificMaterial : Scenelet
 
     public static string ConvertEnumToAddressableLabel(QualityType type) => type switch
     {
-        QualityType.High => "HighRes", QualityType.Medium => "MediumRes", _ => "LowRes",
+        QualityType.High => "HighRes",
+        QualityType.Medium => "MediumRes",
+        _ => "LowRes",
     };
 
     void LoadMaterial(string key, string label)

@@ -22,7 +22,6 @@ public static class UnitMaterials
             world.Content.Define(KeyOf(skins[i]), () => Make(world, row, isLow: false), "models/palette");
             world.Content.Define(KeyOf(skins[i], isLow: true), () => Make(world, row, isLow: true), "models/palette");
         }
-        world.Content.Define("textures/NoiseTexture", Clouds);
     }
 
     static MaterialList Make(World world, int row, bool isLow)
@@ -37,18 +36,5 @@ public static class UnitMaterials
         material.SetFloat("_Rim", 0);
         material.SetFloat("_Gloss", 0);
         return new(material);
-    }
-
-    /// <summary>The pattern that new units grow out of.</summary>
-    static Texture Clouds()
-    {
-        const int side = 64;
-        var pixels = new byte[side * side * 4];
-        for (var i = 0; i < side * side; i++)
-        {
-            pixels.AsSpan(i * 4, 4).Fill((byte)(255 * Noise.At(i % side / 8f, i / side / 8f)));
-            pixels[i * 4 + 3] = 255;
-        }
-        return new(side, side, pixels);
     }
 }

@@ -20,12 +20,24 @@ public static class LooksCheck
             if (!ZarnPrefabs.Names.Contains(name)) faults.Add($"looks.json: there is no unit {name}.");
             if (look.Moves is { } own && !moves.ContainsKey($"{own}AnimationController"))
                 faults.Add($"{name}: moves.json has no line {own}AnimationController.");
-            foreach (var effect in new[] { look.Muzzle, look.Hit, look.Death }.OfType<string>())
+            foreach (var effect in new[]
+                { look.Muzzle, look.Hit, look.Death, look.Stream, look.Around, look.Status }.OfType<string>())
                 if (!effects.ContainsKey(effect)) faults.Add($"{name}: there is no effect {effect}.");
         }
         foreach (var unit in UnitFiles.Of(world).Units.Where(unit => unit.Model.Length > 0))
-            if (!moves.ContainsKey($"{UnitLook.Of(world, unit.Name).Moves ?? unit.Name}AnimationController"))
+        {
+            var look = UnitLook.Of(world, unit.Name);
+            if (!moves.TryGetValue($"{look.Moves ?? unit.Name}AnimationController", out var line))
                 faults.Add($"{unit.Name}: moves.json has no line for it.");
+            else if (unit.Brain is not null && line.Attack.Contains("shot") && !UnitFigure.Shoots(unit, look))
+                faults.Add($"{unit.Name}: it shoots, but looks.json names no shot.");
+        }
+        foreach (var spell in SpellTemplates.Names)
+        {
+            if (!SpellLooks.Names.Contains(spell)) faults.Add($"{spell}: nothing is seen of it.");
+            foreach (var effect in SpellLooks.EffectsOf(spell).Where(effect => !effects.ContainsKey(effect)))
+                faults.Add($"{spell}: there is no effect {effect}.");
+        }
         if (!world.Options.IsHeadless) world.Run(() => faults.AddRange(SoundCheck.Run(world)));
         return faults;
     }

@@ -28,8 +28,11 @@ public static class UnitFigure
     /// <summary>The media that it needs beside its model.</summary>
     public static IEnumerable<string> Needs(World world, UnitRecord record)
     {
-        IEnumerable<string> needs = [.. UnitMaterials.Keys, "textures/NoiseTexture"];
-        return Shot(record, UnitLook.Of(world, record.Name)) is var (shot, _, _) ? needs.Append(SeenShot(shot)) : needs;
+        var look = UnitLook.Of(world, record.Name);
+        List<string> needs = [.. UnitMaterials.Keys, "textures/NoiseTexture", "models/effects"];
+        if (look.Status is { } status) needs.Add(EffectFiles.KeyOf(status));
+        if (Shot(record, look) is var (shot, _, _)) needs.Add(SeenShot(shot));
+        return needs;
     }
 
     public static void Dress(SceneObject unit, UnitRecord record, World world)
@@ -72,13 +75,21 @@ public static class UnitFigure
         AddSounds(unit, world, record.Name);
         AddWeapons(unit, record, look, rig, body, moves, animator);
         Aim(unit.Require<TargetedRotationModule>(), rig, body);
-        var muzzle = body.FindInAllChildren("muzzle_1");
-        var controller = Controllers.Make(record.Name, moves);
-        (controller.animator, controller.muzzle, controller.muzzleEffect) =
-            (animator, muzzle, look.Muzzle ?? (muzzle is null ? null : "MuzzleFlash"));
-        if (record.Type == UnitTypes.HiddenGround) controller.extra = figure.Children[0];
-        unit.Add(controller);
+        var controller = unit.Add(Controllers.Make(record.Name, moves));
+        (controller.animator, controller.muzzles) = (animator, Muzzles(body));
+        (controller.muzzleEffect, controller.stream, controller.around) =
+            (look.Muzzle ?? "MuzzleFlash", look.Stream, look.Around);
+        controller.statusEffect = look.Status is { } status ? StatusEffects.Of(world, status) : null;
+        controller.extra = body.FindInAllChildren("ship") ?? body.FindInAllChildren("special_1");
+        controller.Equip(body, record);
     }
+
+    /// <summary>Lightning has no body.</summary>
+    public static void Dress(UfoChainController chain) => (chain.lightning, chain.statusEffect) =
+        (chain.Self.Add(new LightningPath()), StatusEffects.Of(World.Current, "Stunned"));
+
+    static List<SceneObject> Muzzles(SceneObject body) =>
+        [.. Enumerable.Range(1, 4).Select(i => body.FindInAllChildren($"muzzle_{i}")).OfType<SceneObject>()];
 
     /// <summary>Its own line, or that of its family.</summary>
     static UnitMoves MovesOf(World world, UnitRecord record, UnitLook look)
@@ -143,6 +154,8 @@ public static class UnitFigure
         return look.Shot is null ? null : (look.Shot, look.ShotSpeed, null);
     }
 
+    internal static bool Shoots(UnitRecord record, UnitLook look) => Shot(record, look) is not null;
+
     static void AddWeapons(SceneObject unit, UnitRecord record, UnitLook look, Rig rig, SceneObject body,
         UnitMoves moves, Animator animator)
     {
@@ -151,21 +164,21 @@ public static class UnitFigure
             unit.Add(new MeleeHitEffectSpawner { delay = 0.1f, hitEffectPrefab = look.Hit ?? "BladeHit" });
             return;
         }
-        // Those whose table pulls a trigger at each attack recoil by that.
-        var recoil = moves.Attack.Contains('!') ? "" : "Recoil";
+        // Those who have a motion of their own for it need no recoil.
+        var recoil = moves.Attack.Contains('!') || moves.Attacking.IndexOfAny(['!', '~']) >= 0 ? "" : "Recoil";
         unit.Add(new VisiualProjectileSpawner
         {
             projectilePrefab = World.Current.Content.Reference(SeenShot(shot)), projectileSpeed = speed,
             animator = animator,
-            velocityMode = arc is null ? VisiualProjectileSpawner.VelocityMode.Straight
+            velocityMode = look.Drops ? VisiualProjectileSpawner.VelocityMode.Ground
+                : arc is null ? VisiualProjectileSpawner.VelocityMode.Straight
                 : VisiualProjectileSpawner.VelocityMode.Curved,
             curvedHeightMultiplier = arc ?? 1,
             particleOnProjectileHit = look.Hit ?? (arc is null ? "BulletHit" : "Blast"),
             fireMode = look.Bullets > 1 ? VisiualProjectileSpawner.FireMode.Catling
                 : VisiualProjectileSpawner.FireMode.Single,
             bulletsPerAttack = look.Bullets, attackDurationLength = look.BurstSeconds,
-            bulletSpawnPositions = [.. Enumerable.Range(1, 4).Select(i => body.FindInAllChildren($"muzzle_{i}"))
-                .OfType<SceneObject>().DefaultIfEmpty(unit.FindInAllChildren("Muzzle")!)
+            bulletSpawnPositions = [.. Muzzles(body).DefaultIfEmpty(unit.FindInAllChildren("Muzzle")!)
                 .Select(muzzle => new SpawnPositionWithTriggerName(recoil, muzzle))],
         });
     }

@@ -23,6 +23,16 @@ public sealed record UnitLook
     public int Bullets { get; init; } = 1;
     public float BurstSeconds { get; init; }
 
+    /// <summary>Its shots fall straight down.</summary>
+    public bool Drops { get; init; }
+
+    /// <summary>What streams from its muzzles, and goes through the ground about it, at an attack.</summary>
+    public string? Stream { get; init; }
+    public string? Around { get; init; }
+
+    /// <summary>What those whom it hits suffer from.</summary>
+    public string? Status { get; init; }
+
     /// <summary>Effects by their names.</summary>
     public string? Muzzle { get; init; }
     public string? Hit { get; init; }

@@ -9,8 +9,8 @@ public abstract partial class EntityHpController<T>
 {
     const int HeavyDrop = 15;
 
-    /// <summary>What is large needs less of it.</summary>
-    static readonly Color hurt = new(1, 0.3f, 0.3f), shaken = new(1, 0.74f, 0.7f);
+    /// <summary>Red light, which leaves the colours of the sides. What is large needs less of it.</summary>
+    static readonly Color hurt = new(2.4f, 1, 0.95f), shaken = new(1.5f, 1, 0.95f);
 
     Vector3 _initialOnDamageModelScale;
     int lastRecordedClientHp;
@@ -55,6 +55,7 @@ public abstract partial class EntityHpController<T>
             if (!renderer.Exists()) continue;
             renderer.PaintTo(color, timeOut).Then().PaintTo(Color.White, withEmission ? 0.5f : 0.15f);
             if (!withEmission) continue;
+            renderer.Material.SetColor("_EmissionColor", default);
             renderer.Material.SetKeyword("_EMISSION", true);
             renderer.PaintTo("_EmissionColor", color, timeOut).Then().PaintTo("_EmissionColor", default, 0.5f)
                 .Then(() => renderer.Material.SetKeyword("_EMISSION", false));

@@ -71,6 +71,7 @@ public sealed class CannonSpawner : Scenelet
     public SceneObject? firePosition;
 
     BasicUnitBehaviour _bub = null!;
+    Load load;
 
     protected override void OnCreated() => _bub = Self.Require<BasicUnitBehaviour>();
 
@@ -80,7 +81,7 @@ public sealed class CannonSpawner : Scenelet
         if (!target.Exists()) return;
         var muzzle = firePosition.OrNone() ?? Self;
         ShotPool.Fire(cannonPrefab, muzzle.Position, muzzle.Rotation).Require<CannonShot>().SetupCanon(
-            new(damage, _bub.DamageTypes, _bub.Self, _bub.DamageSourceTypeTag), speed, target, dealsAreaDamage,
+            load.Of(damage, _bub), speed, target, dealsAreaDamage,
             areaDamageRadius, _bub);
         SpawnProjectile.Post(target.Entity?.Id ?? default, shooterId);
     }

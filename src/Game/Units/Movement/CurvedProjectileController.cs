@@ -103,13 +103,15 @@ public sealed class CurvedProjectileSpawner : Scenelet
 {
     public SceneObject? firePosition;
 
+    Load load;
+
     public void SummonProjectile(Template arrowPrefab, BasicUnitBehaviour target, float arrowHeight, float arrowTime,
         float arrowDamage, bool dealsAreaDamage, float areaDamageRange, SceneObject targetAttackPosition,
         NetworkId shooterId, BasicUnitBehaviour bub)
     {
         var muzzle = firePosition.OrNone() ?? Self;
         ShotPool.Fire(arrowPrefab, muzzle.Position, muzzle.Rotation).Require<CurvedProjectileController>().SetupProjectile(
-            target, new(arrowDamage, bub.DamageTypes, bub.Self, bub.DamageSourceTypeTag), arrowTime, arrowHeight,
+            target, load.Of(arrowDamage, bub), arrowTime, arrowHeight,
             dealsAreaDamage, areaDamageRange, targetAttackPosition, bub);
         SpawnProjectile.Post(target.Entity?.Id ?? default, shooterId);
     }

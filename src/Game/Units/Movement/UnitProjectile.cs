@@ -4,6 +4,15 @@ using PoolSystem;
 
 namespace Units.ActionSystemRelativeScripts;
 
+/// <summary>What a muzzle has last fired: the next shot mostly carries the same.</summary>
+struct Load
+{
+    DamageInfo? last;
+
+    public DamageInfo Of(float damage, BasicUnitBehaviour shooter) => last?.Damage == damage ? last
+        : last = new(damage, shooter.DamageTypes, shooter.Self, shooter.DamageSourceTypeTag);
+}
+
 /// <summary>
 /// Something that flies to a target. On the server it carries the damage; on clients the same thing is only seen.
 /// </summary>

@@ -1,4 +1,5 @@
 using Buffs;
+using Game.Presentation;
 using GameCore.Audio;
 using GameData;
 
@@ -12,7 +13,7 @@ public static class SpellTemplates
     /// <summary>The behaviour, and the piece of the effects' model that is seen of it.</summary>
     static readonly Dictionary<string, (Func<Scenelet> Behaviour, string? Piece, string? Brings)> all = new()
     {
-        ["Fireball"] = (() => new FireballController { travelSpeed = 14 }, "shell", null),
+        ["Fireball"] = (() => new FireballController { travelSpeed = 14 }, "fireball", null),
         ["ToxicBomb"] = (() => new DOTBombController { travelSpeed = 14 }, "bomb", null),
         ["EMPBomb"] = (() => new EMPBombController { travelSpeed = 14 }, "bomb", null),
         ["GiantBomb"] = (() => new GiantBombController { travelSpeed = 10, passengers = new("Mini_Razud", 2, about) }, "bomb", "Mini_Razud"),
@@ -54,15 +55,16 @@ public static class SpellTemplates
     {
         foreach (var (name, (behaviour, piece, brings)) in all)
         {
-            var isSeen = piece is not null && !world.Options.IsHeadless;
+            var isSeen = !world.Options.IsHeadless;
             world.Content.Define(KeyOf(name), () =>
             {
                 var spell = new SceneObject { new ServerStatController(), behaviour() };
-                if (isSeen) spell.Add(ShotRecord.Body(world, piece!, 2));
-                if (!world.Options.IsHeadless)
-                    spell.Add(new UnitSoundModule { usedUnitAudioProfile = UnitSounds.Find(world, name) });
+                if (!isSeen) return spell;
+                if (piece is not null) spell.Add(ShotRecord.Body(world, piece, 2));
+                SpellLooks.Dress(name, spell);
+                spell.Add(new UnitSoundModule { usedUnitAudioProfile = UnitSounds.Find(world, name) });
                 return spell;
-            }, isSeen ? ["models/effects"] : []);
+            }, isSeen ? SpellLooks.Needs(name) : []);
         }
     }
 }

@@ -53,7 +53,7 @@ public sealed record ShotRecord
                 shot.Add(Lands is null ? new CannonShot() : new CannonSpawnShoot { spawnOnHit = Lands });
                 break;
             case ShotKind.Bomb:
-                shot.Add(new TimedBombController { bombRaduis = Radius, lifeTime = Fuse, unitTypeFilter = Spares });
+                shot.Add(new TimedBombController { bombRaduis = Radius, lifeTime = Fuse, unitTypeFilter = Spares, particleOnExplode = "BigBlast" });
                 break;
         }
         if (isSeen && Trail is not null && shot.Get<UnitProjectile>() is { } flying)

@@ -134,6 +134,7 @@ public static class UnitTemplates
             if (Controllers.ServesServer(record.Name)) unit.Add(Controllers.Make(record.Name, new()));
         }
         else if (record.Model.Length > 0) UnitFigure.Dress(unit, record, world);
+        else if (unit.Get<UfoChainController>() is { } chain) UnitFigure.Dress(chain);
         return unit;
     }
 

@@ -12,7 +12,7 @@ static class BattlePage
 {
     const int MostUnits = 24;
 
-    static readonly string[] army =
+    static readonly string[] usual =
         ["Knight", "BazookaTroop", "Barbarians", "Wasp", "CruiserTank", "Ozuren", "BigFist", "ToxicTurret",
             "BoarRider"];
 
@@ -26,16 +26,18 @@ static class BattlePage
         GameProgram.Define(world);
         GameModeManager.CurrentGameMode = mode;
         AudioManager.FirstInitialize();
+        var chosen = world.Slot<Cast>().Names;
+        var army = chosen.Length > 0 ? chosen : usual;
         world.Scenes.Define(new("Battle", () =>
-            [.. BattleStage.Build(map), new SceneObject("Course") { new Course() }],
-            _ => UnitTemplates.Load([.. army, "BaseBlue", "TowerBlue", "LaserTower"]))
+            [.. BattleStage.Build(map), new SceneObject("Course") { new Course(army) }],
+            _ => UnitTemplates.Load([.. army, .. usual, "BaseBlue", "TowerBlue", "LaserTower"]))
         {
             Needs = [.. BattleStage.Needs(world, map)],
         });
         world.Scenes.Load("Battle");
     }
 
-    sealed class Course : Scenelet
+    sealed class Course(string[] army) : Scenelet
     {
         static readonly (double At, string Name, int Team, float X, float Z)[] opening =
         [
@@ -66,7 +68,7 @@ static class BattlePage
                     fight.Put("LaserTower", team, 5.5f, 8 * side);
                 }
             var now = 0.0;
-            foreach (var (at, name, team, x, z) in opening)
+            foreach (var (at, name, team, x, z) in army == usual ? opening : [])
             {
                 if (at > now) yield return Wait.Seconds(at - now);
                 now = at;

@@ -1,52 +1,89 @@
 using Engine.Graphics;
-using GameCore;
+using GameCore.Audio;
+using GameCore.Multiplayer;
 using Units;
 using Workbench.Battle;
 
 namespace Workbench.Gallery.Battle;
 
-/// <summary>Two armies that really fight, seen as a player sees them.</summary>
+/// <summary>The units that a page is to show, when they have been chosen: "--units Ozuren,Drill".</summary>
+sealed class Cast
+{
+    public string[] Names { get; set; } = [];
+}
+
+/// <summary>
+/// Six small fights side by side, in which units do what their brains tell them, each against a building, or against a
+/// knight if it looks for soldiers. Spells fall into the middle of a brawl.
+/// </summary>
 static class SkirmishPage
 {
-    static readonly string[] army =
-        ["Knight", "Barbarians", "Barbarians", "BazookaTroop", "Wasp", "BigFist", "CruiserTank", "Ozuren"];
+    static readonly string[] troops = ["Ozuren", "BigFist", "LaserTank", "Drill", "MiningMech", "FlamethrowerTank"];
 
     public static void Fill(World world)
     {
-        MapTemplates.Define(world);
-        world.Scenes.Define(new("Skirmish", () => Build(world))
+        GameProgram.Define(world);
+        AudioManager.FirstInitialize();
+        var names = world.Slot<Cast>().Names is { Length: > 0 } chosen ? chosen : troops;
+        world.Scenes.Define(new("Skirmish", () => Build(names), _ => UnitTemplates.Load([.. names.Except(SpellTemplates.Names), "Knight", "Barbarians", "PowerGenerator"]))
         {
-            Needs = [.. MapTemplates.Needs("brazil")],
+            Needs = [.. BattleStage.Needs(world)],
         });
-        Begin(world);
+        world.Scenes.Load("Skirmish");
     }
 
-    static async void Begin(World world)
+    static IEnumerable<SceneObject> Build(string[] names)
     {
-        await world.Scenes.Load("Skirmish");
-        var fight = new Skirmish(world, hasClient: true);
-        await UnitTemplates.Load([.. army, "BaseBlue", "TowerBlue"]);
-        var costumes = new Costumes(world.Content.Get<Texture>("models/palette"));
-        fight.PlaceObjectives();
-        for (var i = 0; i < army.Length; i++)
+        yield return new SceneObject("Camera") { new Camera { FieldOfView = 17.2f }, new PostProcessing() }
+            .At(new(0, 62, -36), new(60, 0, 0));
+        yield return new SceneObject("Ground")
         {
-            fight.Place(army[i], Skirmish.Blue, 7 - i % 4 * 1.3f, -4 - i / 4 * 1.4f);
-            fight.Place(army[i], Skirmish.Red, 7 - i % 4 * 1.3f, 4 + i / 4 * 1.4f);
-        }
-        foreach (var unit in fight.Units)
-        {
-            foreach (var renderer in unit.renderersToChangeColor)
-                renderer.SharedMaterial = costumes.Skins[unit.State.Team - Skirmish.Blue];
-            if (!unit.IsObjective) unit.Self.Add(new BlobShadow { Radius = unit.Radius * 1.7f, Strength = 0.6f });
-        }
+            new MeshRenderer { Mesh = World.Current.Slot<Shapes>().Box, Materials = [new(Shader.Diffuse, "#88BC4A")] },
+        }.At(new(0, -50, 0), default, 100);
+        yield return new SceneObject("Fights") { new Fights(names) };
     }
 
-    static IEnumerable<SceneObject> Build(World world)
+    sealed class Fights(string[] names) : Scenelet
     {
-        var costumes = new Costumes(world.Content.Get<Texture>("models/palette"));
-        yield return new SceneObject("Camera") { new Camera(), new PostProcessing() };
-        yield return new SceneObject("View") { new VirtualCamera { FieldOfView = 54 } }
-            .At(new(0, 30, -21), new(60, 0, 0));
-        yield return MapTemplates.Build("brazil");
+        protected override void OnStart()
+        {
+            foreach (var profile in World.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
+            var stage = new Skirmish(World, level: 3, hasRiver: false, hasClient: true);
+            ClientBuffManager.Initialize();
+            for (var i = 0; i < names.Length; i++)
+            {
+                var place = new Vector3(i % 2 * 8 - 4, 0, 8 - i / 2 * 8);
+                World.Spawn(UnitsPage.Sign(names[i]).At(place + new Vector3(0, 0.05f, -3.2f), new(90, 0, 0), 0.011f));
+                StartRoutine(SpellTemplates.Names.Contains(names[i]) ? Cast(stage, names[i], place)
+                    : Fight(stage, names[i], place));
+            }
+        }
+
+        IEnumerator<Wait> Cast(Skirmish stage, string name, Vector3 place)
+        {
+            while (true)
+            {
+                foreach (var (team, z) in ((int, float)[])[(Skirmish.Blue, -0.6f), (Skirmish.Red, 0.6f)])
+                    foreach (var x in (float[])[-0.8f, 0.8f]) stage.Put("Barbarians", team, place.X + x, place.Z + z);
+                yield return Wait.Seconds(1);
+                _ = ServerUnitManager.Instance.PlayCard(name, Skirmish.Blue, AllCardsList.Instance!.GetCardByName(name)!, place);
+                yield return Wait.Seconds(9);
+            }
+        }
+
+        IEnumerator<Wait> Fight(Skirmish stage, string name, Vector3 place)
+        {
+            var seeksSoldiers = UnitFiles.Of(World).Units.First(unit => unit.Name == name).Seeks == Prey.Soldiers;
+            while (true)
+            {
+                var own = stage.Put(name, Skirmish.Blue, place.X, place.Z - 2);
+                var foe = stage.Put(seeksSoldiers ? "Knight" : "PowerGenerator", Skirmish.Red, place.X, place.Z + 1.8f);
+                while (own.Exists() && foe.Exists()) yield return Wait.Seconds(0.1);
+                yield return Wait.Seconds(1.5);
+                foreach (var left in new[] { own, foe })
+                    if (left.Exists()) left.KillOnServer();
+                yield return Wait.Seconds(1.5);
+            }
+        }
     }
 }

@@ -19,7 +19,9 @@ static class UnitsPage
     {
         GameProgram.Define(world);
         AudioManager.FirstInitialize();
-        var units = UnitFiles.Of(world).Units.Where(unit => unit.Model.Length > 0).ToList();
+        var chosen = world.Slot<Cast>().Names;
+        var units = UnitFiles.Of(world).Units
+            .Where(unit => unit.Model.Length > 0 && (chosen.Length == 0 || chosen.Contains(unit.Name))).ToList();
         world.Scenes.Define(new("Units", () => Build(units), _ => UnitTemplates.Load(units.Select(unit => unit.Name)))
         {
             Needs = [.. BattleStage.Needs(world)],
