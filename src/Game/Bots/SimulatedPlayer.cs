@@ -53,7 +53,7 @@ public sealed class SimulatedPlayer
     static int Objectives(int team) =>
         ServerPlayerManager.Instance!.GetPlayerInfoByConnectionId(team)?.TeamState?.AliveObjectiveCount ?? 0;
 
-    /// <summary>Enemies that have come near or over the middle, and the own units there, by what is left of them.</summary>
+    /// <summary>Enemies that have come over the river, and the own units there, by what is left of them.</summary>
     LaneView Look(int side)
     {
         var view = new LaneView(side * Lane, 0, 0, 0, 0, float.MaxValue);

@@ -14,12 +14,12 @@ static class PictureMeasurements
 
     public static void Run()
     {
-        using var display = VirtualDisplay.StartIfNeeded();
         foreach (var units in (int[])[0, 30, 60, 120]) Measure(units);
     }
 
     static void Measure(int units)
     {
+        using var display = VirtualDisplay.StartIfNeeded(); // it ends with its window
         using var world = new World(new() { IsHeadless = false });
         world.Run(() =>
         {
@@ -45,8 +45,22 @@ static class PictureMeasurements
         window.Picture(5);
         var steps = Median(200, () => world.Frame(Frame));
         var whole = Median(12, () => window.Picture(Frame));
+        var fighting = Allocated(world);
+        fight.GamePlaying = false;
+        foreach (var unit in fight.Units) world.Run(() => unit.State.AnimationState = (int)AnimationState.Stopped);
+        for (var i = 0; i < 240; i++) world.Frame(Frame); // what is under way ends
         Console.WriteLine($"{units,4} units: {steps:0.00} ms a frame for the game, {whole:0} ms with the picture "
-            + $"(software renderer), {spawning:0.00} ms to make one; {window.Statistics}");
+            + $"(software renderer), {spawning:0.00} ms to make one; {fighting:0} bytes made a frame, {Allocated(world):0} "
+            + $"while all stand; {window.Statistics}");
+    }
+
+    /// <summary>Bytes that a frame leaves to the garbage collector.</summary>
+    static double Allocated(World world)
+    {
+        const int frames = 120;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < frames; i++) world.Frame(Frame);
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames;
     }
 
     static double Median(int times, System.Action work)

@@ -18,6 +18,7 @@ static class Gallery
         ["match"] = Battle.MatchPage.Fill(),
         ["match-second"] = Battle.MatchPage.Fill(isSecond: true),
         ["capture"] = Battle.MatchPage.Fill(GameMode.CaptureArea),
+        ["capture-build"] = Battle.BuildingPage.Fill,
         ["capture-second"] = Battle.MatchPage.Fill(GameMode.CaptureArea, isSecond: true),
         ["menu"] = MenuPage.Fill,
         ["result"] = Battle.ResultPage.Fill(true, 3, 1),

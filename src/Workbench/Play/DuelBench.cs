@@ -47,6 +47,7 @@ static class DuelBench
         await stop.CancelAsync();
         FilmStrip.Below([.. players.Select(player => player.Views)], (int)arguments.Number("width", 360),
             (int)arguments.Number("columns", 12)).Save(file);
+        foreach (var player in players) player.Leave();
         Console.WriteLine($"both views in {file}");
     }
 
@@ -115,6 +116,8 @@ static class DuelBench
             Start("--returns", "yes");
             await Listen();
         }
+
+        public void Leave() => Directory.Delete(folder, recursive: true);
 
         async Task Listen()
         {

@@ -19,11 +19,22 @@ static class PlayBench
             game.Person.Wait(0.5);
             game.Shoot();
             var isOver = game.PlayMatch(() => Begin(arguments, game));
+            if (isOver) SeeTheMenu(game);
             game.Save();
             if (!isOver) break;
-            game.Person.WaitForScene("MainScene");
             using var process = Process.GetCurrentProcess();
             Console.WriteLine($"battle {battle} is over: {GC.GetTotalMemory(true) >> 20} MB in use, {process.WorkingSet64 >> 20} MB taken");
+        }
+    }
+
+    /// <summary>What the battle has brought is seen there.</summary>
+    static void SeeTheMenu(PlayedGame game)
+    {
+        game.Person.WaitForScene("MainScene");
+        for (var moment = 0; moment < 8; moment++)
+        {
+            game.Person.Wait(0.25);
+            game.Shoot();
         }
     }
 

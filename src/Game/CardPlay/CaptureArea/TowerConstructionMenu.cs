@@ -19,7 +19,7 @@ public sealed class TowerConstructionMenu : Scenelet
         panel = Plate(Looks.Paper with { Radius = 40 },
             Row(16, [.. towers.ConstructableTowerList.Select(Choice)])).Hidden();
         panel.Sized(choices.Count * (Width + 16) + 24, Height + 44);
-        _ = new SceneObject("TowerMenu") { this, panel }.Sized(0, 0);
+        _ = new SceneObject("TowerMenu") { this, panel }.Pin(default, 0, 0, 0, 0);
     }
 
     /// <summary>The ground that the menu is for; none while it is closed.</summary>

@@ -40,8 +40,7 @@ public sealed partial class MatchmakingManager
     void Join(NetworkSession server, bool playWithBot)
     {
         var player = UserCardManager.Instance?.GameState ?? new();
-        if (CurrentMatchmakingMode != MatchmakingMode.Reconnection)
-            ClientMatchManager.SessionMap = playWithBot ? FindSuitableArena(player.HighestScore) : 0;
+        if (playWithBot) ClientMatchManager.SessionMap = FindSuitableArena(player.HighestScore);
         (joined, isJoining, _lastTriedHostName) = (server, true, server.HostName);
         IsMatchmakingStarted = false;
         SendAnalysis(playWithBot ? GameType.Bot : GameType.Player);
@@ -65,6 +64,10 @@ public sealed partial class MatchmakingManager
         var arenas = GameTables.Of(World.Current.Options.AssetFolder).Arenas.ToList();
         return Math.Clamp(arenas.FindLastIndex(arena => arena.Trophies <= trophies), 0, MapDatabase.Instance.LastIndex);
     }
+
+    /// <summary>Two people meet in the arena of the better one; against a bot the player has brought the map.</summary>
+    public static int MapOf(List<PlayerInfo> players, int brought) => players.Exists(static player => player.IsBot)
+        ? brought : FindSuitableArena(players.Max(static player => player.CurrentTrophies));
 
     protected override void OnConnectRefused(IPEndPoint endPoint, ProtocolToken? token)
     {

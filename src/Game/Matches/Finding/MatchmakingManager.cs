@@ -100,6 +100,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         if (GameInfo.FromByteArray(evnt.PlayerInfoUpdaterToken?.GameInfoByteArray) is not { } info) return;
         Log.Info($"MatchMakingManager: <color=green>MatchMakingComplete; </color>\nGameInfo: {info}");
         ClientPlayerManager.Apply(info);
+        ClientMatchManager.SessionMap = MapOf(info.PlayerInfos, ClientMatchManager.SessionMap);
         ClientPlayerManager.Deck = UserCardManager.Instance!.GetChosenDeck();
         if (CurrentState != MatchmakerState.BotQueue) RememberMatch();
         MatchmakingAnimations.ShowVersus();

@@ -14,7 +14,7 @@ public sealed class SearchPanel : Scenelet
     static readonly string[] statusTexts = ["Finding.Status1", "Finding.Status2", "Finding.Status3", "Finding.Status4"];
 
     readonly Text clock = Label("", 50, Letters.Light), status = Label(statusTexts[0], 36, Letters.Light);
-    readonly SceneObject ring, cancel, retry, back;
+    readonly SceneObject ring, sign, cancel, retry, back;
     double startedAt;
     int counterSecond = -1;
     bool hasFailed;
@@ -24,13 +24,14 @@ public sealed class SearchPanel : Scenelet
         clock.CountsEvenly = true;
         (status.Wraps, status.MinFontSize) = (true, 28);
         ring = Layer("Ring", new TurningRing(), new Crystal().Sized(116, 172)).Pin(new(0.5f, 1), 0, -44, 280, 280);
+        sign = Icon("sign_offline", 200).Tinted("#FFC42E").Pin(new(0.5f, 1), 0, -84, 200, 200).Self.Hidden();
         cancel = Button("Common.Cancel", Looks.Pale, static () => MatchmakingManager.Instance?.CancelMatchmaking())
             .Named("Cancel").Pin(new(0.5f, 0), 0, 44, 380, 128).Self;
         retry = Button("Loading.Retry", Looks.Sun, static () => MatchmakingManager.StartBattleMatchmaking(GameModeManager.CurrentGameMode))
             .Named("Retry").Pin(new(1, 0), -40, 44, 330, 128).Self.Hidden();
         back = Button("Finding.Back", Looks.Pale, MatchmakingManager.ReturnToMainscene)
             .Named("Back").Pin(new(0, 0), 40, 44, 330, 128).Self.Hidden();
-        Plate(Looks.Dusk, this, ring, clock.Pin(new(0.5f, 1), 0, -350), status.Pin(new(0.5f, 1), 0, -424, 660, 96), cancel, retry, back)
+        Plate(Looks.Dusk, this, ring, sign, clock.Pin(new(0.5f, 1), 0, -350), status.Pin(new(0.5f, 1), 0, -424, 660, 96), cancel, retry, back)
             .Named("Search");
     }
 
@@ -47,7 +48,11 @@ public sealed class SearchPanel : Scenelet
         (clock.Key, status.Key) = ("Finding.Failed", words);
     }
 
-    void Arrange() => (cancel.Active, retry.Active, back.Active) = (!hasFailed, hasFailed, hasFailed);
+    void Arrange()
+    {
+        ring.Active = cancel.Active = !hasFailed;
+        sign.Active = retry.Active = back.Active = hasFailed;
+    }
 
     protected override void OnUpdate()
     {

@@ -70,6 +70,7 @@ public sealed partial class ServerPlayerManager
     void OnMatchMakingDone()
     {
         IsMatchMakingDone = true;
+        ServerMatchManager.SessionMap = MatchmakingManager.MapOf(playerInfos, ServerMatchManager.SessionMap);
         MatchmakingCompleteEvent.Post(new PlayerInfoUpdaterToken { GameInfoByteArray = Record() });
         Note($"Send MatchMakingCompleteEvent; GameInfo: {string.Join(", ", playerInfos)}");
         Network.Current.LoadScene(BattleScene.Name);

@@ -2,6 +2,7 @@ using Engine.Graphics;
 using Engine.Interface;
 using Game.Look;
 using GameCore.Audio;
+using GameData;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -17,11 +18,12 @@ public static class BattlePage
 
     static string ChestPicture(string kind) => $"pictures/treasure/chest_{kind}";
 
+    /// <param name="before">How the player stood when he looked last: what is new arrives before his eyes.</param>
     /// <param name="onBattle">The player wants to fight.</param>
     /// <param name="onClosed">The player pressed something that is not open to him.</param>
-    public static SceneObject Build(PlayerSummary player, Action onBattle, Action onClosed) => Layer("BattlePage",
+    public static SceneObject Build(PlayerSummary player, PlayerSummary before, Action onBattle, Action onClosed) => Layer("BattlePage",
         Layer("Top",
-            Purses(player, onClosed), Profile(player), Tools(player, onClosed), Pass(player, onClosed),
+            Purses(player, before, onClosed), Profile(player, before), Tools(player, onClosed), Pass(player, onClosed),
             IconButton("podium", Looks.Pale, onClosed).Named("Leaderboard").At(24, 420, 118, 118),
             Marked(IconButton("letter", Looks.Pale, onClosed).Named("Inbox").At(938, 420, 118, 118), player.NewMails)),
         BottomGroup(
@@ -30,16 +32,17 @@ public static class BattlePage
             SideButton("journey", "Menu.Journey", onClosed).At(24, 1208, 208, 156),
             Button("Menu.Battle", Looks.Sun with { RimWidth = 8 }, onBattle, Letters.Battle).Sounding(SoundType.BattleButton).Named("Battle").At(260, 1196, 560, 172),
             SideButton("gift", "Menu.Daily", onClosed).At(848, 1208, 208, 156),
-            Chests(player, onClosed)));
+            Chests(player, before, onClosed)));
 
     /// <summary>Keeps its distance from the lower edge on longer screens; places in it count as on the usual one.</summary>
     static SceneObject BottomGroup(params ReadOnlySpan<IScenePart?> parts) =>
         new SceneObject("Bottom").Pin(new(0.5f, 0), 0, 0, 1080, 1920).With(parts);
 
-    static SceneObject Purses(PlayerSummary player, Action onMore)
+    static SceneObject Purses(PlayerSummary player, PlayerSummary before, Action onMore)
     {
         var (coins, gems) = (Purse("coin", out var coinCount, onMore), Purse("gem", out var gemCount, onMore));
-        (coinCount.Value, gemCount.Value) = ($"{player.Coins:N0}", $"{player.Gems:N0}");
+        coinCount.With(new RunningNumber { Text = coinCount, From = before.Coins, To = player.Coins });
+        gemCount.With(new RunningNumber { Text = gemCount, From = before.Gems, To = player.Gems });
         var experience = Bar((float)player.Experience / player.NextLevel, "", Looks.BlueFill).At(110, 50, 200, 20);
         return Layer("Purses",
             Plate(Looks.Dusk, Label($"{player.Experience}/{player.NextLevel}", 28, Letters.Light).At(110, 6, 200, 40), experience)
@@ -48,15 +51,17 @@ public static class BattlePage
             coins.At(386, 44, 324, 88), gems.At(746, 44, 310, 88));
     }
 
-    static SceneObject Profile(PlayerSummary player)
+    static SceneObject Profile(PlayerSummary player, PlayerSummary before)
     {
         var face = new Image { Sprite = Picture("pictures/cards/knight"), KeepsAspect = true, CatchesInput = false }.Stretch(-6);
+        var trophies = Label("", 46);
+        trophies.With(new RunningNumber { Text = trophies, From = before.Trophies, To = player.Trophies });
         var name = Label(player.Name ?? "Menu.Guest", 42);
         var names = Column(-6, name, player.Clan.Length > 0 ? Note(player.Clan) : null).Pin(new(0, 0.5f), 124, 4);
         names.Require<LineLayout>().Align = new(0, 0.5f);
         return Plate(Looks.Paper with { Radius = 36, Rim = Color.White, RimWidth = 5 },
             Plate(Looks.Own with { Radius = 22 }, Layer("Face", new Mask(), face)).At(16, 12, 88, 88), names,
-            Row(8, Icon("trophy", 70), Label($"{player.Trophies}", 46)).Pin(new(1, 0.5f), -40, 2)).Named("Profile").At(24, 156, 620, 112);
+            Row(8, Icon("trophy", 70), trophies).Pin(new(1, 0.5f), -40, 2)).Named("Profile").At(24, 156, 620, 112);
     }
 
     static SceneObject Tools(PlayerSummary player, Action onPress) => Layer("Tools",
@@ -75,37 +80,49 @@ public static class BattlePage
             ChestImage("mega").At(892, -14, 128, 116)).Named("Pass").At(24, 292, 1032, 112);
     }
 
+    /// <summary>The way through the player's arena, with what waits along it.</summary>
     static SceneObject TrophyRoad(PlayerSummary player)
     {
-        const int step = 50, steps = 5;
-        var first = player.Trophies / step * step - step;
-        first = Math.Max(0, first);
-        var share = (float)(player.Trophies - first) / (step * steps);
+        var arena = GameTables.Of(World.Current.Options.AssetFolder).ArenaAt(player.Trophies);
+        var share = (float)(player.Trophies - arena.Trophies) / (arena.Road[^1].At - arena.Trophies);
         var road = Plate(Looks.Dusk with { Radius = 40 }, Bar(share, "", Looks.BlueFill).At(80, 36, 830, 30)).Named("TrophyRoad");
-        for (var i = 1; i <= steps; i++)
+        var next = arena.Road.FirstOrDefault(step => step.At > player.Trophies);
+        for (var i = 0; i < arena.Road.Count; i++)
         {
-            var (x, trophies) = (80 + 830f * i / steps, first + i * step);
-            var isReached = trophies <= player.Trophies;
-            var isNext = !isReached && trophies - step <= player.Trophies;
+            var (x, step) = (80 + 830f * (i + 1) / arena.Road.Count, arena.Road[i]);
+            var (isReached, isNext) = (step.At <= player.Trophies, step == next);
             var size = isNext ? 104 : 62;
-            var reward = isNext ? ChestImage("super") : Icon(isReached ? "sign_check" : i % 2 == 0 ? "gem" : "coin", 44);
             var look = isNext ? Looks.Sun with { Radius = 26, LipShare = 0 } : (isReached ? Looks.Leaf : Looks.Pale) with { LipShare = 0, RadiusShare = 0.5f };
-            var label = Label($"{trophies}", 28, isNext ? new(Palette.SunText) : Letters.Light);
+            var label = Label($"{step.At}", 28, isNext ? new(Palette.SunText) : Letters.Light);
             road.With(
-                Plate(look with { Glint = default, Sheen = default }, reward.Stretch(isNext ? 6 : 10)).At(x - size / 2, (isNext ? 28 : 51) - size / 2, size, size),
+                Plate(look with { Glint = default, Sheen = default },
+                    (isReached ? Icon("sign_check", 44) : PictureOf(step.Reward)).Stretch(isNext ? 12 : 9)).At(x - size / 2, (isNext ? 28 : 51) - size / 2, size, size),
                 label.At(x - 60, 78, 120, 40));
         }
-        return road.With(Icon("trophy", 76).At(10, 12, 76, 76), Label($"{player.Trophies}", 28, Letters.Light).At(-12, 78, 120, 40))
+        return road.With(Icon("trophy", 76).At(10, 12, 76, 76), Label($"{arena.Trophies}", 28, Letters.Light).At(-12, 78, 120, 40))
             .At(24, 1044, 1032, 120);
     }
+
+    static Image PictureOf(Reward reward) => reward switch
+    {
+        { Chest: { } kind } => ChestImage(kind.ToLowerInvariant()),
+        { Coins: > 0 } => Icon("coin", 44),
+        { Gems: > 0 } => Icon("gem", 44),
+        _ => Icon("cards", 44),
+    };
 
     static Button SideButton(string icon, string words, Action onPress) =>
         Button(Looks.Pale, onPress, Icon(icon, 104).Pin(new(0.5f, 1), 0, 22, 104, 104), Label(words, 32).Pin(new(0.5f, 0), 0, 8));
 
-    static SceneObject Chests(PlayerSummary player, Action onPress)
+    static SceneObject Chests(PlayerSummary player, PlayerSummary before, Action onPress)
     {
         var row = Layer("Chests");
-        for (var i = 0; i < player.Chests.Count; i++) row.With(Chest(player.Chests[i], onPress).At(24 + i * 265, 1406, 238, 262));
+        for (var i = 0; i < player.Chests.Count; i++)
+        {
+            var slot = Chest(player.Chests[i], onPress).At(24 + i * 265, 1406, 238, 262);
+            if (before.Chests[i].State == ChestState.Empty && player.Chests[i].State != ChestState.Empty) slot.With(new DropIn());
+            row.With(slot);
+        }
         return row;
     }
 

@@ -28,8 +28,8 @@ public static class MainScene
                 Layer("Page", new PlayerPage
                 {
                     Player = player,
-                    Build = summary => BattlePage.Build(
-                        summary, static () => MatchmakingManager.StartBattleMatchmaking(GameMode.Clash), notice.Show),
+                    Build = (now, before) => BattlePage.Build(
+                        now, before, static () => MatchmakingManager.StartBattleMatchmaking(GameMode.Clash), notice.Show),
                 }),
                 Footer.Build(notice.Show), news, notice),
         ];

@@ -6,7 +6,15 @@ namespace GameCore.UI;
 public sealed class PlayerPage : Scenelet
 {
     public required Func<PlayerSummary> Player { get; init; }
-    public required Func<PlayerSummary, SceneObject> Build { get; init; }
+
+    /// <summary>Makes the page from how the player stands, and how he stood when he looked last.</summary>
+    public required Func<PlayerSummary, PlayerSummary, SceneObject> Build { get; init; }
+
+    /// <summary>It outlives the menu: a battle lies between.</summary>
+    sealed class Memory
+    {
+        public PlayerSummary? Seen;
+    }
 
     PlayerSummary? shown;
     SceneObject? page;
@@ -30,6 +38,8 @@ public sealed class PlayerPage : Scenelet
         if (shown is not null && player.SaysTheSameAs(shown)) return;
         page.OrNone()?.Destroy();
         shown = player;
-        Self.With(page = Build(player));
+        var memory = World.Slot<Memory>();
+        Self.With(page = Build(player, memory.Seen ?? player));
+        memory.Seen = player;
     }
 }

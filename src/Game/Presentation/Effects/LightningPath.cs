@@ -47,6 +47,9 @@ public sealed class LightningPath : Scenelet
         Draw();
     }
 
+    /// <summary>Takes the present bolt elsewhere.</summary>
+    public void Move(Vector3 from, Vector3 to) => (this.from, this.to) = (from, to);
+
     public void Reset()
     {
         end = 0;

@@ -8,8 +8,8 @@ public sealed class StatusEffects
     /// <summary>Their alpha says how much the body shines.</summary>
     static readonly Dictionary<string, Color> colors = new()
     {
-        ["Burning"] = "#FF8A3C50", ["Poisoned"] = "#9BE84A50", ["Stunned"] = "#7FD4FF50",
-        ["Hastened"] = "#FFE07A50", ["Furious"] = "#FF5A8A50", ["Mended"] = "#9CFFA850",
+        ["Burning"] = "#FFB27A1C", ["Poisoned"] = "#C4F0881C", ["Stunned"] = "#B4E6FF1C",
+        ["Hastened"] = "#FFF0B81C", ["Furious"] = "#FF9AB81C", ["Mended"] = "#D2FFD81C",
     };
 
     readonly Dictionary<string, StatusEffect> made = [];

@@ -24,7 +24,8 @@ public static class HealthBars
     }
 
     /// <param name="isAlwaysSeen">Otherwise only once it is damaged.</param>
-    public static SceneObject Make(bool isObjective, bool isAlwaysSeen, float width)
+    /// <param name="ownLower">How much lower the bar of an own tower is: nothing hides those who fight before it.</param>
+    public static SceneObject Make(bool isObjective, bool isAlwaysSeen, float width, float ownLower = 0)
     {
         var filled = new Shape(fill).Pin(new(0, 0.5f), Edge, 0, width, Height);
         filled.Box.Pivot = new(0, 0.5f);
@@ -42,10 +43,11 @@ public static class HealthBars
             reductionPercentColor = "#FFE9A0",
             multipleHpBarHolder = isAlwaysSeen ? null : bar, levelTexts = level is null ? [] : [level],
             friendlyColor = "#4FB4FF", enemyColor = "#FF6B6B", highlightColor = Color.White,
-            friendlyTowerHPBarCanvasOffSet = default, HPBarMinAlpha = 0, disableOnZeroHp = true,
+            friendlyTowerHPBarCanvasOffSet = new(0, -ownLower, 0), HPBarMinAlpha = 0, disableOnZeroHp = true,
         };
         var board = new SceneObject("Health") { new Canvas { IsBoard = true }, health }
             .Sized(width + 2 * Edge, Height + 2 * Edge).With(bar);
+        health.HPCanvasTransform = board;
         if (level is not null)
             bar.With(Plate(new(Color.White, 36), badge, level).Named("Level").Pin(new(0, 0.5f), -84, 0, 112, 112));
         return board;

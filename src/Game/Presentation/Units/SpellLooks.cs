@@ -45,7 +45,7 @@ public static class SpellLooks
             case DOTBombController bomb: bomb.statusEffect = status; break;
             case EMPBombController bomb: bomb.statusEffect = status; break;
             case OrbitalStrikeController strike:
-                strike.lightning = spell.Add(new LightningPath { Width = 0.3f, Wander = 0.12f });
+                strike.lightning = spell.Add(new LightningPath { Width = 0.15f, Wander = 0.12f, GlowMultiplier = 5 });
                 break;
             case DOTArrowsController arrows:
                 (arrows.borderArrows, arrows.insideRandomizedArrows) = (Arrows(spell, 10), Arrows(spell, 8));

@@ -50,18 +50,19 @@ public static class UnitFigure
         var figure = new SceneObject("Figure") { new SceneObject("Pose") { body } };
         figure.LocalScale = new(look.Size);
         var bar = HealthBars.Make(record.Objective is not null, record.Objective == ObjectiveType.SideTower,
-            record.Objective is null ? 160 : 290);
+            record.Objective is null ? 160 : 290, ownLower: 4.7f);
+        var barHolder = new SceneObject("BarHolder") { bar.At(default, default, record.Objective is null ? BarScale : BarScale * 1.3f) };
         unit.Add(figure);
-        unit.Add(bar.At(default, default, record.Objective is null ? BarScale : BarScale * 1.3f));
+        unit.Add(barHolder);
         var height = (record.Objective is null ? Math.Max(record.Height, 2) : record.Height) * look.Size;
         unit.Add(new Poise
         {
-            Figure = figure, Bar = bar, Lean = rig.Kind == RigKind.Troop ? 12 : 0,
+            Figure = figure, Bar = barHolder, Lean = rig.Kind == RigKind.Troop ? 12 : 0,
             BarPlace = record.Objective is null ? new(0, height + 0.35f, 0.35f) : new(0.3f, height, 1.9f),
         });
         if (!record.IsBuilding) unit.Add(new BlobShadow
         {
-            Radius = Math.Max(0.85f, record.Footprint.X * (record.Footprint.X > 1.4f ? 0.8f : 0.7f)),
+            Radius = Math.Max(0.85f, record.Footprint.X * (record.Footprint.X > 1.4f ? 0.8f : 0.7f)) * look.Size,
             Strength = flies ? 0.3f : 0.6f,
         });
 

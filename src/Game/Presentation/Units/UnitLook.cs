@@ -13,7 +13,7 @@ public sealed record UnitLook
 
     /// <summary>Its line in the table of moves, when that is not named like the unit.</summary>
     public string? Moves { get; init; }
-    public float Size { get; init; } = 0.92f;
+    public float Size { get; init; } = 1.15f;
 
     /// <summary>A shot that is only seen, for those whose damage does not fly; and how fast it is.</summary>
     public string? Shot { get; init; }

@@ -19,6 +19,7 @@ public class DOTPointSpellController : SpellBase
         Self.Position = targetPosition;
         SendSpellEvent(cardName, targetPosition, targetPosition);
         ExplodeServer();
+        if (IsClient) Show();
     }
 
     public override void SetupSpellClient(Vector3 targetPosition, Vector3 spawnPosition)
@@ -36,12 +37,15 @@ public class DOTPointSpellController : SpellBase
     }
 
     public virtual void ExplodeClient() => Self.Destroy();
+
+    /// <summary>What players see, for as long as it hurts.</summary>
+    protected virtual void Show() { }
 }
 
 /// <summary>A bolt that sweeps over the field to the right.</summary>
 public sealed class OrbitalStrikeController : DOTPointSpellController
 {
-    const float Way = 15;
+    const float Way = 15, Height = 12;
 
     public LightningPath? lightning;
 
@@ -54,10 +58,20 @@ public sealed class OrbitalStrikeController : DOTPointSpellController
     /// <summary>The bolt is seen as long as it hurts, and then fades.</summary>
     public override void ExplodeClient()
     {
-        var seconds = damageTickCount * tickInterval;
-        if (lightning.Exists()) lightning.Strike(Self.Position + new Vector3(0, 12, 0), Self.Position, seconds);
-        Self.DestroyAfter(seconds + 1.8);
+        Show();
+        Self.DestroyAfter(damageTickCount * tickInterval + 1.8);
     }
 
-    protected override void OnUpdate() => Self.Position += new Vector3(travelSpeed * World.Time.Delta, 0, 0);
+    protected override void Show()
+    {
+        if (lightning.Exists()) lightning.Strike(Sky, Self.Position, damageTickCount * tickInterval);
+    }
+
+    Vector3 Sky => Self.Position + new Vector3(0, Height, 0);
+
+    protected override void OnUpdate()
+    {
+        Self.Position += new Vector3(travelSpeed * World.Time.Delta, 0, 0);
+        if (lightning.Exists()) lightning.Move(Sky, Self.Position);
+    }
 }

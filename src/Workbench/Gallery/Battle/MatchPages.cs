@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameArchitecture;
 using GameCore.Multiplayer;
 using GameCore.UI;
 
@@ -12,6 +13,21 @@ static class MatchPage
         GameProgram.Define(world);
         PracticeMatch.Start("Mara", 432, mode, isSecond);
     };
+}
+
+/// <summary>A player is about to build on the ground before his base.</summary>
+static class BuildingPage
+{
+    public static void Fill(World world)
+    {
+        MatchPage.Fill(GameMode.CaptureArea)(world);
+        world.Scheduler.After(6, static () =>
+        {
+            var sites = CaptureAreaSceneSetupManager.Instance.ConstructionBases;
+            sites[0].BaseGroup.CaptureGroup(Architecture.SinglePlayerID);
+            TowerSpawner.Instance.Menu!.Open(sites[0]);
+        });
+    }
 }
 
 /// <summary>The display of a battle in the middle of it, without one.</summary>

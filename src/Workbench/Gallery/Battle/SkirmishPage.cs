@@ -25,7 +25,8 @@ static class SkirmishPage
         GameProgram.Define(world);
         AudioManager.FirstInitialize();
         var names = world.Slot<Cast>().Names is { Length: > 0 } chosen ? chosen : troops;
-        world.Scenes.Define(new("Skirmish", () => Build(names), _ => UnitTemplates.Load([.. names.Except(SpellTemplates.Names), "Knight", "Barbarians", "PowerGenerator"]))
+        world.Scenes.Define(new("Skirmish", () => Build(names), _ => UnitTemplates.Load([.. names.Except(SpellTemplates.Names),
+            .. names.Select(SpellTemplates.UnitOf).OfType<string>(), "Knight", "Barbarians", "PowerGenerator"]))
         {
             Needs = [.. BattleStage.Needs(world)],
         });
