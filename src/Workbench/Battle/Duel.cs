@@ -1,7 +1,7 @@
 using Engine.Network;
+using GameCore.Bots;
 using GameCore.Multiplayer;
 using GameData;
-using GameCore.Bots;
 using Units;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;

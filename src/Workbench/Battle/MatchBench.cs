@@ -22,7 +22,8 @@ static class MatchBench
         var start = Stopwatch.GetTimestamp();
         var skills = SkillsOf(arguments);
         using var duel = new Duel((ulong)arguments.Number("seed", 1), ModeOf(arguments),
-            (int)arguments.Number("level", 1), skills) { Explains = arguments.Has("explain"), Follows = arguments.Has("follow") };
+            (int)arguments.Number("level", 1), skills)
+        { Explains = arguments.Has("explain"), Follows = arguments.Has("follow") };
         duel.World.Logger.Written += line =>
         {
             if (line.Level == LogLevel.Error) Console.Error.WriteLine($"{line.Text} {line.Error}");
