@@ -13,16 +13,16 @@ public sealed class MatchServerTests
     public void Players_find_a_server_that_has_started_and_it_ends_when_its_backend_is_gone()
     {
         using var backend = new StartedBackend();
-        using var server = new OnlineWorld(
-            "-batchmode", "-nographics", "--backend", Path.Combine(backend.Folder, BackendKeys.File));
-        server.world.Run(() => MatchServerPlace.Current.Region = "Here");
-        server.world.Run(() => GameProgram.Start(server.world));
-        server.Until(() => Network.Current.Sessions.Own is not null);
-
         using var player = new OnlineWorld();
         player.world.Run(() => LocalBackend.Current.Folder = backend.Folder);
         player.Wait(() => LocalBackend.Current.Find());
         player.Wait(() => AuthService.Instance.GuestAuthAsync(new()));
+        using var server = new OnlineWorld(
+            "-batchmode", "-nographics", "--backend", Path.Combine(backend.Folder, BackendKeys.File));
+        server.world.Run(() => MatchServerPlace.Current.Region = "Here");
+        server.world.Run(() => GameProgram.Start(server.world));
+        server.Until(() => Network.Current.Sessions.Own is not null); // while others are stepped, it is silent
+
         using var list = Ask(player, () => new SessionList());
         player.Until(() => Network.Current.Sessions.Listed.Count > 0);
 
