@@ -109,14 +109,18 @@ public static class UnitFigure
         unit.hasEnemyMat = true;
         unit.cameraShakeAmount = record.Objective switch
         {
-            ObjectiveType.MainBase => 0.8f, ObjectiveType.SideTower => 0.5f, _ => record.Footprint.X > 1.4f ? 0.12f : 0,
+            ObjectiveType.MainBase => 0.8f,
+            ObjectiveType.SideTower => 0.5f,
+            _ => record.Footprint.X > 1.4f ? 0.12f : 0,
         };
         unit.punchScale = new(0.1f, -0.14f, 0.1f);
         unit.spawnedObjectsOnSpawn.Add(new("Landing") { SizeMultiplier = new(Math.Max(1, record.Footprint.X * 0.8f)) });
         unit.spawnedObjectsOnDeath.Add(new(look.Death ?? rig.Kind switch
         {
             _ when record.Objective == ObjectiveType.MainBase => "BaseBlast",
-            RigKind.Troop => "TroopDeath", RigKind.Building => "BuildingDeath", _ => "MachineDeath",
+            RigKind.Troop => "TroopDeath",
+            RigKind.Building => "BuildingDeath",
+            _ => "MachineDeath",
         })
         { SizeMultiplier = new(Math.Clamp(record.Footprint.X * 0.8f, 1, 2)) });
     }
