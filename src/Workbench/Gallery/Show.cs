@@ -45,7 +45,8 @@ static class Show
         world.Logger.Written += line =>
             Console.WriteLine($"{line.Level}: {line.Text}{(line.Error is { } e ? $"\n{e}" : "")}");
         if (arguments["quality"] is { } tier) Stage.Of(world).Quality = Enum.Parse<QualityTier>(tier, ignoreCase: true);
-        world.Slot<Battle.Cast>().Names = arguments["units"]?.Split(',') ?? [];
+        var cast = world.Slot<Battle.Cast>();
+        (cast.Names, cast.Foe) = (arguments["units"]?.Split(',') ?? [], arguments["foe"]);
         world.Run(() => fill(world));
         return world;
     }

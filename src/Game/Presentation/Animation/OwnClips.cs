@@ -58,12 +58,12 @@ static class OwnClips
             ("Mrs_Blaster", "Firing 4") => Volley(rig, name).With(Turn, 0, 360),
             ("Mrs_Blaster", "Firing 5") => Volley(rig, name).With(Rise, 0, 0.8f),
 
-            // A blade as tall as he is
+            // A hammer as tall as he is
             ("Veskar_Torhald", "VeskarTorhald_Attack1") => new(rig, name)
             {
                 { 0.4f, "EnableParticle1" }, { 0.85f, "DisableParticle1" },
-                { "arm_r", Nod, (0, 0), (0.45f, -190), (0.52f, -190), (0.62f, 5), (0.95f, 15), (1.3f, 0) },
-                { "arm_l", Nod, (0, 0), (0.45f, -150), (0.52f, -150), (0.62f, 0), (1.3f, 0) },
+                { "arm_r", Nod, (0, 0), (0.42f, -130), (0.52f, -140), (0.62f, 62), (0.95f, 70), (1.3f, 0) },
+                { "arm_l", Nod, (0, 0), (0.42f, -110), (0.52f, -120), (0.62f, 30), (0.95f, 30), (1.3f, 0) },
                 { "body", Nod, (0, 0), (0.45f, -24), (0.62f, 34), (0.95f, 28), (1.3f, 0) },
                 { "", Rise, (0, 0), (0.45f, 0.1f), (0.54f, 0.5f), (0.62f, 0), (1.3f, 0) },
                 { "", Squash, (0, 1), (0.45f, 1.1f), (0.63f, 0.78f), (0.78f, 1.05f), (1.3f, 1) },
@@ -72,7 +72,7 @@ static class OwnClips
             {
                 { 0.4f, "EnableParticle2" }, { 0.9f, "DisableParticle2" },
                 { "", Turn, (0, 0), (0.45f, -70), (0.72f, 360) },
-                { "arm_r", Nod, (0, 0), (0.4f, -85), (0.8f, -85), (1.3f, 0) },
+                { "arm_r", Nod, (0, 0), (0.4f, 70), (0.8f, 70), (1.3f, 0) },
                 { "arm_l", Nod, (0, 0), (0.4f, 40), (0.8f, 40), (1.3f, 0) },
                 { "body", Nod, (0, 0), (0.45f, 12), (0.8f, 14), (1.3f, 0) },
                 { "", Squash, (0, 1), (0.45f, 0.9f), (0.6f, 1.06f), (1.3f, 1) },

@@ -53,11 +53,11 @@ public sealed record UnitMoves
 
     List<string> Named(string signs) => [.. Words.Where(w => signs.Contains(w.Sign)).Select(w => w.Name).Distinct()];
 
-    /// <summary>The words of a line with their signs. Names are written with "_" for a blank.</summary>
+    /// <summary>The words of a line with their signs. Names are written with "." for a blank.</summary>
     internal static (char Sign, string Name)[] Read(string line) => lines.GetOrAdd(line, static line =>
         [.. line.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word =>
             word.Contains('|') ? ('|', word) : word.Contains('?') ? ('?', word)
-                : char.IsLetter(word[0]) ? (' ', word) : (word[0], word[1..].Replace('_', ' ')))]);
+                : char.IsLetter(word[0]) ? (' ', word) : (word[0], word[1..].Replace('.', ' ')))]);
 
     public static IReadOnlyDictionary<string, UnitMoves> Of(World world) =>
         read.GetOrAdd(world.Options.AssetFolder, static folder => new(() =>

@@ -57,14 +57,15 @@ public sealed class BigFistAnimationController(UnitMoves moves) : UnitAnimationC
     }
 }
 
-/// <summary>The blades of his weapon burn while he swings it: one way at the first stroke, another at the second.</summary>
+/// <summary>His hammer burns when he brings it down, and freezes when he whirls about.</summary>
 public sealed class VeskarTorhaldAnimationController(UnitMoves moves) : UnitAnimationController(moves)
 {
     ParticleSystem attackParticle1 = null!, attackParticle2 = null!;
 
     public override void Equip(SceneObject body, UnitRecord record)
     {
-        var blade = body.FindInAllChildren("attack_1") ?? body;
+        var blade = body.FindInAllChildren("weapon")!;
+        var tip = new Vector3(0, blade.Get<MeshRenderer>()?.Mesh.OrNone()?.Box.Max.Y * 0.85f ?? 1, 0);
         (attackParticle1, attackParticle2) = (Trail("FireSwing"), Trail("IceSwing"));
         animator!.On("EnableParticle1", attackParticle1.Play).On("DisableParticle1", () => attackParticle1.Stop())
             .On("EnableParticle2", attackParticle2.Play).On("DisableParticle2", () => attackParticle2.Stop());
@@ -73,7 +74,7 @@ public sealed class VeskarTorhaldAnimationController(UnitMoves moves) : UnitAnim
         {
             var trail = EffectFiles.Trail(name);
             trail.PlaysAtStart = false;
-            blade.Add(trail.Self);
+            blade.Add(trail.Self.At(tip));
             return trail;
         }
     }

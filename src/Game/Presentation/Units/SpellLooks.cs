@@ -1,5 +1,6 @@
 using Buffs;
 using Engine.Graphics;
+using GameArchitecture;
 using Units;
 
 namespace Game.Presentation;
@@ -30,7 +31,7 @@ public static class SpellLooks
     public static string[] Needs(string spell) =>
         ["models/effects", .. EffectsOf(spell).Select(EffectFiles.KeyOf), .. spell == "AirStrike" ? PlaneNeeds : []];
 
-    static string[] PlaneNeeds => ["models/bomber", UnitMaterials.KeyOf("own")];
+    static string[] PlaneNeeds => ["models/bomber", UnitMaterials.KeyOf("own"), UnitMaterials.KeyOf("enemy")];
 
     public static void Dress(string name, SceneObject spell)
     {
@@ -65,8 +66,21 @@ public static class SpellLooks
     static SceneObject Plane()
     {
         var content = World.Current.Content;
-        return content.Get<Model>("models/bomber")
+        var plane = content.Get<Model>("models/bomber")
             .Build(content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]).At(default, default, 1.6f);
+        plane.Add(new Livery());
+        return plane;
+    }
+
+    /// <summary>It flies away from its own side, and wears that side's colours.</summary>
+    sealed class Livery : Scenelet
+    {
+        protected override void OnStart()
+        {
+            if ((Self.Forward.Z > 0 ? 2 : 3) == Architecture.ConnectionID) return;
+            var enemy = World.Content.Get<MaterialList>(UnitMaterials.KeyOf("enemy")).Materials[0];
+            foreach (var renderer in Self.GetAll<Renderer>()) renderer.SharedMaterial = enemy;
+        }
     }
 
     /// <summary>Lies across its way, and turns about its own length.</summary>

@@ -1,3 +1,4 @@
+using Game.Presentation;
 using GameArchitecture;
 using GameCore.Multiplayer;
 
@@ -60,6 +61,7 @@ public sealed class UfoChainController : Scenelet
     void Show(BasicUnitBehaviour unit)
     {
         if (lightning.Exists()) lightning.Strike(Self.Position, unit.Self.Position, StrikeSeconds);
+        Effect.Spawn("GroundElectric", unit.Self.Position with { Y = 0.08f }, Quaternion.Identity);
         if (statusEffect.Exists()) unit.ApplyStatusVisual(statusEffect, _stunDuration);
         unit.Get<IAnimationController>()?.OnIdle();
     }

@@ -6,7 +6,7 @@ namespace Workbench.Gallery.Battle;
 /// <summary>All effects of battles, again and again; those that are left behind go round in circles.</summary>
 static class EffectsPage
 {
-    const int Columns = 4;
+    const int Columns = 6;
 
     public static void Fill(World world)
     {
@@ -17,14 +17,14 @@ static class EffectsPage
 
     static IEnumerable<SceneObject> Build(World world)
     {
-        yield return new SceneObject("Camera") { new Camera { FieldOfView = 20 }, new PostProcessing() }
+        yield return new SceneObject("Camera") { new Camera { FieldOfView = 27 }, new PostProcessing() }
             .At(new(0, 62, -38), new(60, 0, 0));
         var ground = new MeshRenderer { Mesh = world.Slot<Shapes>().Box, Materials = [new(Shader.Diffuse, "#88BC4A")] };
         yield return new SceneObject("Ground") { ground }.At(new(0, -50, 0), default, 100);
         var i = 0;
         foreach (var (name, effect) in EffectFiles.Of(world))
         {
-            var place = new Vector3(i % Columns * 3.6f - 5.4f, 0, 9.5f - i / Columns * 3.6f);
+            var place = new Vector3(i % Columns * 3.1f - 7.75f, 0, 16 - i / Columns * 3.6f);
             i++;
             yield return UnitsPage.Sign(name).At(place + new Vector3(0, 0.05f, -1.4f), new(90, 0, 0), 0.009f);
             if (effect.Loops)

@@ -6,10 +6,11 @@ using Workbench.Battle;
 
 namespace Workbench.Gallery.Battle;
 
-/// <summary>The units that a page is to show, when they have been chosen: "--units Ozuren,Drill".</summary>
+/// <summary>Whom a page is to show, when that has been chosen: "--units Ozuren,Drill --foe Knight".</summary>
 sealed class Cast
 {
     public string[] Names { get; set; } = [];
+    public string? Foe { get; set; }
 }
 
 /// <summary>
@@ -26,7 +27,7 @@ static class SkirmishPage
         AudioManager.FirstInitialize();
         var names = world.Slot<Cast>().Names is { Length: > 0 } chosen ? chosen : troops;
         world.Scenes.Define(new("Skirmish", () => Build(names), _ => UnitTemplates.Load([.. names.Except(SpellTemplates.Names),
-            .. names.Select(SpellTemplates.UnitOf).OfType<string>(), "Knight", "Barbarians", "PowerGenerator"]))
+            .. names.Select(SpellTemplates.UnitOf).OfType<string>(), world.Slot<Cast>().Foe ?? "Knight", "Knight", "Barbarians", "PowerGenerator"]))
         {
             Needs = [.. BattleStage.Needs(world)],
         });
@@ -74,11 +75,12 @@ static class SkirmishPage
 
         IEnumerator<Wait> Fight(Skirmish stage, string name, Vector3 place)
         {
-            var seeksSoldiers = UnitFiles.Of(World).Units.First(unit => unit.Name == name).Seeks == Prey.Soldiers;
+            var foes = World.Slot<Cast>().Foe ?? (UnitFiles.Of(World).Units.First(unit => unit.Name == name).Seeks
+                == Prey.Soldiers ? "Knight" : "PowerGenerator");
             while (true)
             {
                 var own = stage.Put(name, Skirmish.Blue, place.X, place.Z - 2);
-                var foe = stage.Put(seeksSoldiers ? "Knight" : "PowerGenerator", Skirmish.Red, place.X, place.Z + 1.8f);
+                var foe = stage.Put(foes, Skirmish.Red, place.X, place.Z + 1.8f);
                 while (own.Exists() && foe.Exists()) yield return Wait.Seconds(0.1);
                 yield return Wait.Seconds(1.5);
                 foreach (var left in new[] { own, foe })
