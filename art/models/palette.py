@@ -31,6 +31,24 @@ PALETTE = {  # name: colour, or (own side, enemy side). Models refer to the orde
 SHINE = {"glow": .8, "toxic": .35, "flash": 1, "fire": .85, "star": .7, "smoke": .25, "dust": .3, "foam": .2,
          "glow_deep": .6, "sun": .45, "cloud": .45}
 COLUMNS, TREASURE = 64, "glow_deep"
+
+ISLANDS = {  # its models have the colours of all; these take the place of some
+    "tokyo": {
+        "lawn": "#5CC09A", "lawn_light": "#84DDB2", "leaf": "#FF9CCB", "leaf_dark": "#E873B2", "bark": "#6B4468",
+        "wood": "#A8678A", "sand": "#D09AB4", "water": "#4A6BE0", "water_light": "#F08AC8", "lilac": "#8E7FB8",
+        "violet": "#5A5FA8", "plum": "#393C78", "cloud": "#FFD9EE",
+    },
+    "dungeon": {
+        "lawn": "#9A8CAE", "lawn_light": "#B3A4C4", "leaf": "#3FC9A8", "leaf_dark": "#1F8F80", "bark": "#54486C",
+        "wood": "#75678A", "sand": "#A0806E", "water": "#FF7420", "water_light": "#FFB436", "foam": "#FFE27A",
+        "lilac": "#75678A", "violet": "#54486C", "plum": "#3A304E", "cloud": "#E6C2B8", "pink": "#FFB23A",
+    },
+    "courtyard": {
+        "lawn": "#8BD663", "lawn_light": "#B4EE8A", "leaf": "#67BC4E", "leaf_dark": "#2A7A50", "bark": "#DCCBD2",
+        "wood": "#F0BE4A", "sand": "#FBF1E0", "water": "#48CCDA", "water_light": "#A4F2F0", "lilac": "#FFF3E0",
+        "violet": "#E6D6C4", "plum": "#B98AFF", "pink": "#FF5F9A",
+    },
+}
 worn = dict(PALETTE)  # by what is made now
 
 
@@ -71,5 +89,16 @@ def palette_image():
 
 
 def write_palette():
-    """The palette as a picture of its own, for those who draw."""
-    palette_image().save(filepath=f"{ASSETS}/models/palette.png")
+    """The palette as a picture of its own, for those who draw; and the island's, as it looks in each arena."""
+    save_palette("palette")
+    for place, colors in ISLANDS.items():
+        repaint()
+        worn.update(colors)
+        save_palette(f"palette_{place}")
+    repaint()
+
+
+def save_palette(name):
+    if "palette" in bpy.data.images:
+        bpy.data.images.remove(bpy.data.images["palette"])
+    palette_image().save(filepath=f"{ASSETS}/models/{name}.png")

@@ -3,7 +3,7 @@ using Workbench.Gallery;
 
 var commands = new (string Name, string Help, Action<Arguments> Run)[]
 {
-    ("gallery", "NAME [--device phone|tall|tablet] [--quality low|medium|high] [--units Ozuren,Drill --foe Knight]: opens a page in a window", Show.Open),
+    ("gallery", "NAME [--device phone|tall|tablet --language tr-TR] [--quality low|medium|high] [--units Ozuren,Drill --foe Knight]: opens a page in a window", Show.Open),
     ("shot", "NAME FILE.png [--size WxH] [--at SECONDS] [--pictures 12 --every 0.1 --columns 6], and as above: takes pictures; needs no display", Show.Shoot),
     ("sound", "FILE.wav [--for 75 --seed 1]: records what a scripted player hears from the menu into a battle, and measures it; FILE.wav CLIP ...: mixes clips",
         Workbench.Sounds.SoundBench.Run),

@@ -28,7 +28,7 @@ static class MediaReaders
     static Func<Asset> ReadPicture(IPackStore store, ContentFile file)
     {
         var image = ReadImage(store, file.Path);
-        var isPalette = System.IO.Path.GetFileNameWithoutExtension(file.Path) == "palette"; // whose colours never mix
+        var isPalette = System.IO.Path.GetFileName(file.Path).StartsWith("palette", StringComparison.Ordinal); // whose colours never mix
         Texture Make() => new(image.Width, image.Height, image.Data) { IsSharp = isPalette, IsFinal = true };
         if (file.Table is not { } table) return Make;
 

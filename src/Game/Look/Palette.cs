@@ -31,4 +31,13 @@ public static class Palette
         Noon = new("#3A63E8", "#86C4FF", "#CDEBFF", "#8B86F2", "#6353CC"),
         Afternoon = new("#FFB057", "#F27A86", "#A566D6", "#6B5CDC"),
         Evening = new("#3D3AA8", "#5A4BD0", "#8A62DC", "#4A33A8");
+
+    /// <summary>The sky behind the menu, by the arena that the player is in.</summary>
+    public static Gradient SkyOver(string arena) => arena switch
+    {
+        "Tokyo" => new("#4A3FC4", "#A878F0", "#FFC0E4", "#A67BEE", "#5A48C8"),
+        "Dungeon" => new("#3B2A78", "#8A4FA8", "#FFA878", "#8A5AC0", "#4A38A4"),
+        "Courtyard" => new("#3F8CF0", "#9AD8FF", "#FFF0C8", "#A98CF4", "#6353CC"),
+        _ => Noon,
+    };
 }

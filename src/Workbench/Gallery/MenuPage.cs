@@ -2,7 +2,7 @@ using GameCore.UI;
 
 namespace Workbench.Gallery;
 
-/// <summary>The menu of somebody who has played for a while.</summary>
+/// <summary>The menu of somebody who has played for a while. What the last battle has brought comes after a second.</summary>
 static class MenuPage
 {
     static readonly PlayerSummary player = new()
@@ -16,10 +16,13 @@ static class MenuPage
         ],
     };
 
-    public static void Fill(World world)
+    public static Action<World> Fill(string arena, int trophies) => world =>
     {
+        var after = player with { Arena = arena, Trophies = trophies };
+        var before = after with { Trophies = trophies - 30, Coins = after.Coins - 45, Chests = [.. after.Chests.SkipLast(2), default, default] };
+        var openedAt = world.Time.RealNow;
         GameProgram.Define(world);
-        world.Scenes.Define(new("Menu", () => MainScene.Build(() => player)) { Needs = MainScene.Needs });
+        world.Scenes.Define(new("Menu", () => MainScene.Build(() => world.Time.RealNow < openedAt + 1 ? before : after)) { Needs = MainScene.Needs });
         world.Scenes.Load("Menu");
-    }
+    };
 }

@@ -47,7 +47,11 @@ static class Show
         if (arguments["quality"] is { } tier) Stage.Of(world).Quality = Enum.Parse<QualityTier>(tier, ignoreCase: true);
         var cast = world.Slot<Battle.Cast>();
         (cast.Names, cast.Foe) = (arguments["units"]?.Split(',') ?? [], arguments["foe"]);
-        world.Run(() => fill(world));
+        world.Run(() =>
+        {
+            if (arguments["language"] is { } language) Texts.Current.Locale = language;
+            fill(world);
+        });
         return world;
     }
 

@@ -45,7 +45,7 @@ public class CatalogueTests : TestWorld
             new(ChestState.Unlocking, "super", "1h 5m", chest.GemsFor(TimeSpan.FromMinutes(65))),
             new(ChestState.Ready, "super"), new(ChestState.Empty),
         ], player.Chests.Select(place => place with { Kind = place.Kind ?? "", Words = place.Words ?? "" }));
-        Assert.Equal((10, 50, "Menu.Arena.Brazil"), (player.Experience, player.NextLevel, player.Arena));
+        Assert.Equal((10, 50, "Brazil"), (player.Experience, player.NextLevel, player.Arena));
         Assert.Null(ChestListManager.Instance.GetChest("other"));
         Assert.Single(log, line => line.Text == "Chest ID doesn't match!");
     });

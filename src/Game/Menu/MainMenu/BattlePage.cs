@@ -27,7 +27,7 @@ public static class BattlePage
             IconButton("podium", Looks.Pale, onClosed).Named("Leaderboard").At(24, 420, 118, 118),
             Marked(IconButton("letter", Looks.Pale, onClosed).Named("Inbox").At(938, 420, 118, 118), player.NewMails)),
         BottomGroup(
-            Label(player.Arena, 60, Letters.Outlined).Named("Arena").Pin(new(0, 1), 40, -970),
+            Label($"Menu.Arena.{player.Arena}", 60, Letters.Outlined).Named("Arena").Pin(new(0, 1), 40, -970),
             TrophyRoad(player),
             SideButton("journey", "Menu.Journey", onClosed).At(24, 1208, 208, 156),
             Button("Menu.Battle", Looks.Sun with { RimWidth = 8 }, onBattle, Letters.Battle).Sounding(SoundType.BattleButton).Named("Battle").At(260, 1196, 560, 172),
@@ -119,9 +119,11 @@ public static class BattlePage
         var row = Layer("Chests");
         for (var i = 0; i < player.Chests.Count; i++)
         {
-            var slot = Chest(player.Chests[i], onPress).At(24 + i * 265, 1406, 238, 262);
-            if (before.Chests[i].State == ChestState.Empty && player.Chests[i].State != ChestState.Empty) slot.With(new DropIn());
-            row.With(slot);
+            var isNew = before.Chests[i].State == ChestState.Empty && player.Chests[i].State != ChestState.Empty;
+            if (isNew) row.With(Place(Chest(default, onPress)));
+            row.With(Place(isNew ? Chest(player.Chests[i], onPress).With(new DropIn()) : Chest(player.Chests[i], onPress)));
+
+            IScenePart Place(IScenePart slot) => slot.At(24 + i * 265, 1406, 238, 262);
         }
         return row;
     }

@@ -16,8 +16,8 @@ public static class Footer
 
     public static SceneObject Build(Action onClosed)
     {
-        var bar = Plate(Looks.Dusk with { Radius = 0, ShadowDrop = -6 }).Named("Footer").Pin(new(0.5f, 0), 0, 0, 1080, Height);
-        var x = 0f;
+        var bar = Plate(Looks.Dusk with { Radius = 0, ShadowDrop = -6 }).Named("Footer").Pin(new(0.5f, 0), 0, 0, 1080 / Portraits.PageScale, Height);
+        var x = (bar.Box().Width - 1080) / 2;
         foreach (var (icon, words, isOpen) in pages)
         {
             var width = isOpen ? Chosen : Tab;

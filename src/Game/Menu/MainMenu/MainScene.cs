@@ -23,16 +23,26 @@ public static class MainScene
         return
         [
             new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState }, new InterruptedMatch() },
-            .. IslandStage.Build(Palette.Noon),
+            .. IslandStage.Build(() => player().Arena),
             Sheet("Menu", 0, Layer("Light", new FallingLight()),
-                Layer("Page", new PlayerPage
-                {
-                    Player = player,
-                    Build = (now, before) => BattlePage.Build(
-                        now, before, static () => MatchmakingManager.StartBattleMatchmaking(GameMode.Clash), notice.Show),
-                }),
-                Footer.Build(notice.Show), news, notice),
+                Upright(
+                    Layer("Page", new PlayerPage
+                    {
+                        Player = player,
+                        Build = (now, before) => BattlePage.Build(
+                            now, before, static () => MatchmakingManager.StartBattleMatchmaking(GameMode.Clash), notice.Show),
+                    }),
+                    Footer.Build(notice.Show), news), notice),
         ];
+    }
+
+    /// <summary>As high as the screen; on a broad one smaller, so that the island has its place there too.</summary>
+    static SceneObject Upright(params ReadOnlySpan<IScenePart?> parts)
+    {
+        var (screen, scale) = (Screen.Current.Size, Portraits.PageScale);
+        var page = new SceneObject("Upright").Pin(new(0.5f), 0, 0, 1080, 1080 * screen.Y / screen.X / scale).With(parts);
+        page.LocalScale = new(scale);
+        return page;
     }
 
     /// <summary>Shows a short message for a moment.</summary>

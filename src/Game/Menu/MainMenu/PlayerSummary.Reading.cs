@@ -26,7 +26,7 @@ public sealed partial record PlayerSummary
             Trophies = (int)state.TrophyScore,
             Coins = (int)(inventory?.GetItemCount(ItemType.Coin) ?? 0),
             Gems = (int)(inventory?.GetItemCount(ItemType.Gem) ?? 0),
-            Arena = $"Menu.Arena.{tables.ArenaAt(state.TrophyScore).Name}",
+            Arena = tables.ArenaAt(state.TrophyScore).Name,
             Chests =
             [
                 Place(state.ChestSlot1, now), Place(state.ChestSlot2, now),

@@ -23,7 +23,7 @@ public sealed partial record PlayerSummary
     public int PassCrowns { get; init; }
     public int NewMails { get; init; }
     public int NewFriends { get; init; }
-    public string Arena { get; init; } = "Menu.Arena.Brazil";
+    public string Arena { get; init; } = "Tokyo";
     public IReadOnlyList<ChestPlace> Chests { get; init; } = new ChestPlace[4];
 
     public bool SaysTheSameAs(PlayerSummary other) =>
