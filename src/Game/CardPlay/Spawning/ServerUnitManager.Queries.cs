@@ -15,9 +15,7 @@ public sealed partial class ServerUnitManager
             long changes = AllTeamUnits.Count;
             foreach (var team in AllTeamUnits) changes += team.Changes;
             if (!index.Begin(changes)) return index;
-            foreach (var team in AllTeamUnits)
-                foreach (var entity in team.AllUnits)
-                    if (entity.Exists()) index.Add(entity.Self, entity.Get<BasicUnitBehaviour>(), team.TeamId);
+            foreach (var team in AllTeamUnits) team.ListIn(index);
             index.End();
             return index;
         }

@@ -58,9 +58,14 @@ public static class SpellLooks
 
     static SingleArrowController[] Arrows(SceneObject spell, int count) => [.. Enumerable.Range(0, count).Select(_ =>
     {
-        var arrow = new SingleArrowController();
-        spell.Add(new SceneObject("Arrow") { arrow, ShotRecord.Body(World.Current, "arrow", 1.5f) });
+        var arrow = new SingleArrowController { grenades = [Bomb(0.15f), Bomb(-0.15f)], windParticle = EffectFiles.Trail("ArrowWind") };
+        spell.Add(new SceneObject("Arrow")
+        {
+            arrow, ShotRecord.Body(World.Current, "arrow", 1.5f), arrow.windParticle.Self, arrow.grenades[0], arrow.grenades[1],
+        });
         return arrow;
+
+        static SceneObject Bomb(float aside) => ShotRecord.Body(World.Current, "bomb", 0.4f).At(new(aside, 0, 0.2f), default, 0.4f);
     })];
 
     static SceneObject Plane()

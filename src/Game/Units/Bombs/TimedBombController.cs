@@ -24,7 +24,14 @@ public sealed class TimedBombController : Scenelet, IBomb
     /// <summary>The name of the explosion's pool.</summary>
     public string? particleOnExplode;
 
-    public void SetupBombServer(string bombName, Vector3 position) => SendBombEvent(bombName, position);
+    Vector3 _explodeTransform;
+
+    /// <summary>Players see the one that they get of their own.</summary>
+    public void SetupBombServer(string bombName, Vector3 position)
+    {
+        if (animator.Exists()) animator.Self.Active = false;
+        SendBombEvent(bombName, position);
+    }
 
     public void SendBombEvent(string bombName, Vector3 position) => SpawnBomb.Post(position, bombName);
 
@@ -43,15 +50,19 @@ public sealed class TimedBombController : Scenelet, IBomb
 
     public void SetupBombClient(Vector3 position)
     {
-        animator?.SetTrigger("Flip");
-        StartRoutine(Show(position));
+        animator.OrNone()?.SetTrigger("Flip");
+        _explodeTransform = position;
+        Explode();
     }
 
-    IEnumerator<Wait> Show(Vector3 position)
+    /// <summary>Lets the fuse burn that players see.</summary>
+    public void Explode() => StartRoutine(Show());
+
+    IEnumerator<Wait> Show()
     {
         yield return Wait.Seconds(lifeTime);
         if (particleOnExplode is not null)
-            ObjectPooler.Instance.Spawn(particleOnExplode, position, Quaternion.Identity);
+            ObjectPooler.Instance.Spawn(particleOnExplode, _explodeTransform, Quaternion.Identity);
         Self.Destroy();
     }
 }

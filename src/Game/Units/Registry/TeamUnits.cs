@@ -24,6 +24,12 @@ public sealed class TeamUnits(int teamId)
         if (allUnits.Remove(entity)) Changes++;
     }
 
+    internal void ListIn(UnitIndex index)
+    {
+        foreach (var entity in allUnits)
+            if (entity.Exists()) index.Add(entity.Self, entity.Get<BasicUnitBehaviour>(), TeamId);
+    }
+
     // Towers and bases are told from other units by the names of their templates.
     static bool IsTower(string name) => name.Contains("TowerBlue", StringComparison.Ordinal);
     static bool IsBase(string name) => name.Contains("BaseBlue", StringComparison.Ordinal);

@@ -17,10 +17,12 @@ public sealed class UnitIndex
     readonly World world = World.Current;
     readonly PlaneGrid grid = new();
     readonly List<int> found = [];
+    readonly List<List<BasicUnitBehaviour>> answers = [];
+    int answersGiven;
     Item[] items = new Item[64];
     Vector2[] places = new Vector2[64];
     int count;
-    long seenMoves = -1, seenChanges = -1;
+    long seenMoves = -1, seenChanges = -1, answeredStep = -1;
 
     /// <summary>Whether the units have to be listed anew, after so many changes of who they are.</summary>
     public bool Begin(long changes)
@@ -84,7 +86,8 @@ public sealed class UnitIndex
     }
 
     /// <summary>
-    /// All units that count, in the order of the list, among those near a place or somewhat farther away.
+    /// All units that count, in the order of the list, among those near a place or somewhat farther away. The answer is
+    /// good for this step: the next one uses its list again.
     /// </summary>
     public List<BasicUnitBehaviour> Near<T>(Vector3 place, float range, T filter) where T : struct, IFilter
     {
@@ -93,8 +96,18 @@ public sealed class UnitIndex
             foreach (var i in row)
                 if (items[i].Unit is not null && filter.Takes(items[i])) found.Add(i);
         found.Sort();
-        var units = new List<BasicUnitBehaviour>(found.Count);
+        var units = NextAnswer();
         foreach (var i in found) units.Add(items[i].Unit!);
         return units;
+    }
+
+    /// <summary>An empty list that nobody else has in this step; a hit may well lead to another search.</summary>
+    List<BasicUnitBehaviour> NextAnswer()
+    {
+        if (answeredStep != world.Time.FixedSteps) (answeredStep, answersGiven) = (world.Time.FixedSteps, 0);
+        if (answersGiven == answers.Count) answers.Add([]);
+        var answer = answers[answersGiven++];
+        answer.Clear();
+        return answer;
     }
 }

@@ -1,3 +1,4 @@
+using GameArchitecture;
 using GameCore.Multiplayer;
 
 namespace Units;
@@ -129,30 +130,18 @@ public sealed class DOTArrowsController : LobbedSpell
     }
 
     void Shoot(SingleArrowController arrow, Vector3 offset) =>
-        arrow.SetupArrow(_startPosition, _targetPosition + offset, _travelDuration, _maxHeight);
+        arrow.SetupArrow(_startPosition, _targetPosition + offset, _travelDuration, _maxHeight,
+            timeBetweenTicks, damageTickCount);
 
     /// <summary>The volley itself is where it will land.</summary>
     protected override void Fly(float share) => Self.Position = _targetPosition;
 
     protected override void ExplodeServer() => StartRoutine(Ticks(damageTickCount, timeBetweenTicks, Self.Destroy));
-}
 
-/// <summary>One arrow of a volley.</summary>
-public sealed class SingleArrowController : Scenelet
-{
-    Vector3 _startPosition, _targetPosition;
-    float _counter, _travelDuration, _maxHeight;
-
-    public void SetupArrow(Vector3 startPosition, Vector3 targetPosition, float travelDuration, float maxHeight) =>
-        (_startPosition, _targetPosition, _travelDuration, _maxHeight) =
-            (startPosition, targetPosition, travelDuration, maxHeight);
-
-    protected override void OnFixedStep()
+    /// <summary>The arrows are there for as long as they hurt.</summary>
+    protected override void ExplodeClient()
     {
-        if (_counter >= _travelDuration) return;
-        _counter = Math.Min(_counter + Clock.FixedStep, _travelDuration);
-        var place = Extensions.SampleParabola(_startPosition, _targetPosition, _maxHeight, _counter / _travelDuration);
-        if (Vector3.Distance(place, Self.Position) > 1e-4f) Self.Rotation = Angles.Look(place - Self.Position);
-        Self.Position = place;
+        ShowBlast(Self.Position);
+        if (!Architecture.IsSingleplayer) Self.DestroyAfter(damageTickCount * timeBetweenTicks);
     }
 }

@@ -41,8 +41,9 @@ public sealed record ShotRecord
     public SceneObject Build(World world, bool isSeen)
     {
         var shot = new SceneObject();
-        if ((isSeen || Kind == ShotKind.Bomb) && !world.Options.IsHeadless && Piece.Length > 0)
-            shot.Add(Body(world, Piece, Size));
+        var body = (isSeen || Kind == ShotKind.Bomb) && !world.Options.IsHeadless && Piece.Length > 0
+            ? Body(world, Piece, Size) : null;
+        if (body is not null) shot.Add(body);
         switch (Kind)
         {
             case ShotKind.Curved:
@@ -53,7 +54,11 @@ public sealed record ShotRecord
                 shot.Add(Lands is null ? new CannonShot() : new CannonSpawnShoot { spawnOnHit = Lands });
                 break;
             case ShotKind.Bomb:
-                shot.Add(new TimedBombController { bombRaduis = Radius, lifeTime = Fuse, unitTypeFilter = Spares, particleOnExplode = "BigBlast" });
+                shot.Add(new TimedBombController
+                {
+                    bombRaduis = Radius, lifeTime = Fuse, unitTypeFilter = Spares, particleOnExplode = "BigBlast",
+                    animator = body is null ? null : BombLook.Animate(body),
+                });
                 break;
         }
         if (isSeen && Trail is not null && shot.Get<UnitProjectile>() is { } flying)

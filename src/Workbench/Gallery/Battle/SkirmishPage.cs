@@ -52,6 +52,7 @@ static class SkirmishPage
             foreach (var profile in World.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
             var stage = new Skirmish(World, level: 3, hasRiver: false, hasClient: true);
             ClientBuffManager.Initialize();
+            ClientBombManager.Initialize();
             for (var i = 0; i < names.Length; i++)
             {
                 var place = new Vector3(i % 2 * 8 - 4, 0, 8 - i / 2 * 8);
