@@ -86,8 +86,8 @@ public static class UnitFigure
     }
 
     /// <summary>Lightning has no body.</summary>
-    public static void Dress(UfoChainController chain) => (chain.lightning, chain.statusEffect) =
-        (chain.Self.Add(new LightningPath()), StatusEffects.Of(World.Current, "Stunned"));
+    public static void Dress(UfoChainController chain) => (chain.lightning, chain.particleOnHit, chain.statusEffect) =
+        (chain.Self.Add(new LightningPath()), "GroundElectric", StatusEffects.Of(World.Current, "Stunned"));
 
     static List<SceneObject> Muzzles(SceneObject body) =>
         [.. Enumerable.Range(1, 4).Select(i => body.FindInAllChildren($"muzzle_{i}")).OfType<SceneObject>()];

@@ -1,6 +1,6 @@
-using Game.Presentation;
 using GameArchitecture;
 using GameCore.Multiplayer;
+using PoolSystem;
 
 namespace Units;
 
@@ -17,6 +17,9 @@ public sealed class UfoChainController : Scenelet
     public float range;
     public StatusEffect? statusEffect;
     public LightningPath? lightning;
+
+    /// <summary>The name of the pool of what is seen at the feet of who is struck.</summary>
+    public string? particleOnHit;
     public float _stunDuration = 1;
 
     readonly List<NetworkEntity> chainedObjects = [];
@@ -61,7 +64,8 @@ public sealed class UfoChainController : Scenelet
     void Show(BasicUnitBehaviour unit)
     {
         if (lightning.Exists()) lightning.Strike(Self.Position, unit.Self.Position, StrikeSeconds);
-        Effect.Spawn("GroundElectric", unit.Self.Position with { Y = 0.08f }, Quaternion.Identity);
+        if (particleOnHit is not null)
+            ObjectPooler.Instance.Spawn(particleOnHit, unit.Self.Position with { Y = 0.08f }, Quaternion.Identity);
         if (statusEffect.Exists()) unit.ApplyStatusVisual(statusEffect, _stunDuration);
         unit.Get<IAnimationController>()?.OnIdle();
     }
