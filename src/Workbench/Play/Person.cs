@@ -24,6 +24,9 @@ sealed class Person(World world)
     /// <summary>Seconds from each drop until the unit that the server has made was there.</summary>
     public List<double> Answers { get; } = [];
 
+    /// <summary>Runs after each frame.</summary>
+    public Action? Stepped { get; set; }
+
     Input Fingers => world.Slot<Input>();
     float Pixels => world.Slot<Screen>().Size.X / Canvas.DesignWidth;
 
@@ -35,6 +38,7 @@ sealed class Person(World world)
         last = start;
         var work = Stopwatch.GetElapsedTime(start).TotalSeconds;
         Work.Add(work);
+        Stepped?.Invoke();
         if (work < Frame) Thread.Sleep(TimeSpan.FromSeconds(Frame - work)); // the match server keeps real time
     }
 

@@ -14,6 +14,7 @@ sealed class PlayedGame : IDisposable
     readonly VirtualDisplay? display;
     readonly DesktopWindow window;
     readonly FilmStrip strip;
+    double looksAt;
 
     public PlayedGame(Arguments arguments, params string[] switches)
     {
@@ -32,10 +33,19 @@ sealed class PlayedGame : IDisposable
         display = VirtualDisplay.StartIfNeeded();
         window = new(World, new() { Size = (width, width * 16 / 9), IsHidden = true });
         (Person, strip) = (new(World), new((int)arguments.Number("columns", 8)));
+        if (arguments["closely"] is not null) Person.Stepped = LookClosely;
     }
 
     public World World { get; }
     public Person Person { get; }
+
+    /// <summary>Follows every move of the screens between which one fights.</summary>
+    void LookClosely()
+    {
+        if (World.Time.RealNow < looksAt || Person.Sees(static () => IsPlaying)) return;
+        looksAt = World.Time.RealNow + arguments.Number("closely", 0.2);
+        Shoot();
+    }
 
     /// <summary>Without a file for them, no pictures are taken.</summary>
     public void Shoot()

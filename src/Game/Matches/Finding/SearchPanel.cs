@@ -15,7 +15,7 @@ public sealed class SearchPanel : Scenelet
 
     readonly Text clock = Label("", 50, Letters.Light), status = Label(statusTexts[0], 36, Letters.Light);
     readonly SceneObject ring, sign, cancel, retry, back;
-    double startedAt;
+    double startedAt = World.Current.Time.RealNow;
     int counterSecond = -1;
     bool hasFailed;
 
