@@ -132,7 +132,7 @@ public sealed class LocalBackend : IDisposable
         Address = address;
         var request = new WebRequest("GET", $"{address.Url}api/services/app/ServiceInfoClientAppSevice/GetServiceInfo")
         {
-            Timeout = isServer ? 15 : 3, Headers = { ("GameId", address.GameId) },
+            Timeout = 15, Headers = { ("GameId", address.GameId) },
         };
         await request.Send();
         return request.Result == WebResult.Success;
