@@ -6,6 +6,7 @@ using GameCore;
 using GameCore.Audio;
 using GameCore.Bots;
 using GameCore.Multiplayer;
+using GameCore.Tutorial;
 using GameCore.UI;
 using GameData;
 using MultiThreading;
@@ -68,6 +69,7 @@ public static class GameProgram
         world.DefineSettings<QuorvidConfig>();
         world.DefineSettings<RarityGraphicsDatabase>();
         world.DefineSettings<SpriteDatabase>();
+        world.DefineSettings<TutorialsList>();
         world.DefineSettings<UISounds>();
         world.DefineSettings<VersionSettings>();
     }

@@ -13,7 +13,7 @@ static class Check
         List<string> faults =
         [
             .. ContentCheck.Run(world), .. Units.UnitCheck.Run(world), .. LooksCheck.Run(world),
-            .. Units.SpellTemplates.Check(world), .. GameCore.Bots.BotCheck.Run(world),
+            .. Units.SpellTemplates.Check(world), .. GameCore.Bots.BotCheck.Run(world), .. GameCore.Tutorial.TutorialCheck.Run(world),
             .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder)),
         ];
         if (faults.Count > 0) throw new InvalidOperationException(string.Join('\n', faults));

@@ -46,6 +46,7 @@ public sealed class UserCardManager : AThirdPartyServiceController
         DataHandler.Instance.RequestUserGameState(state =>
         {
             GameState = state;
+            TutorialManager.CurrentTutorial = state.CurrentTutorial;
             RuntimeData.Instance!.Name = state.Name ?? "";
             CurrentServiceState = ServiceState.Connected;
             loaded.SetResult();

@@ -1,5 +1,7 @@
 using Engine.Interface;
 using GameCore.Multiplayer;
+using VelnorHttpService;
+using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Workbench.Gallery;
 
@@ -35,6 +37,9 @@ static class Gallery
         ["splash"] = GameProgram.Start,
         ["studio"] = Battle.StudioPage.Fill,
         ["text"] = Painted(TextPage.Draw),
+        ["tutorial"] = Battle.TutorialPage.Fill(TutorialTypes.Tutorial1),
+        ["tutorial-second"] = Battle.TutorialPage.Fill(TutorialTypes.Tutorial2),
+        ["tutorial-menu"] = Battle.TutorialPage.FillMenu,
         ["tweens"] = TweensPage.Fill,
         ["units"] = Battle.UnitsPage.Fill,
         ["versus"] = Battle.VersusPage.Fill,

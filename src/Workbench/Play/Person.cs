@@ -3,6 +3,7 @@ using Engine.Desktop;
 using Engine.Interface;
 using GameArchitecture;
 using GameCore.Multiplayer;
+using GameCore.Tutorial;
 using Units;
 
 namespace Workbench.Play;
@@ -110,6 +111,10 @@ sealed class Person(World world)
                 .Where(static unit => !unit.IsObjective).MinBy(unit => unit.Self.Position.Z * forward);
             place = threat is { } enemy && enemy.Self.Position.Z * forward < 2
                 ? new(enemy.Self.Position.X, 0, -7 * forward) : new(5.5f * (lane = -lane), 0, -5 * forward);
+        });
+        world.Run(() =>
+        {
+            if (TutorialManager.Instance?.tutorialOutlineCard is { Slot: { } shown } hint) (card, place) = (shown, hint.Place);
         });
         if (Build()) return;
         if (card is not null) Drag(card, place, onDrag);

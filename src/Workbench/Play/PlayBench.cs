@@ -11,13 +11,14 @@ static class PlayBench
     public static void Run(Arguments arguments)
     {
         using var game = new PlayedGame(arguments);
-        game.World.Run(TakeOwnBackend);
+        var isNew = arguments["newcomer"] is not null;
+        game.World.Run(() => TakeOwnBackend(isNew));
         GameProgram.Start(game.World);
+        if (isNew) game.PlayMatch(static () => { }); // the game itself begins it
         for (var battle = 1; battle <= arguments.Number("battles", 1); battle++)
         {
             game.Person.WaitForScene("MainScene");
-            game.Person.Wait(0.5);
-            game.Shoot();
+            game.LookAround(isNew ? 12 : 0.5);
             var isOver = game.PlayMatch(() => Begin(arguments, game));
             if (isOver) SeeTheMenu(game);
             game.Save();
@@ -39,8 +40,9 @@ static class PlayBench
     }
 
     /// <summary>The player has an account for this run only, and match servers to himself.</summary>
-    public static void TakeOwnBackend()
+    public static void TakeOwnBackend(bool isNew)
     {
+        if (!isNew) LocalBackend.Current.StartTrophies = 0;
         LocalBackend.Current.Folder = Directory.CreateTempSubdirectory("brightfall-play-").FullName;
         LocalBackend.Current.MatchServer = LocalBackend.ProgramFile("Brightfall");
     }

@@ -86,6 +86,16 @@ sealed class PlayedGame : IDisposable
         return true;
     }
 
+    /// <summary>Takes a picture every two seconds.</summary>
+    public void LookAround(double seconds)
+    {
+        for (; seconds > 0; seconds -= 2)
+        {
+            Person.Wait(Math.Min(2, seconds));
+            Shoot();
+        }
+    }
+
     void Greet()
     {
         foreach (var button in (string[])["Emotes", "Emote.Hello"])

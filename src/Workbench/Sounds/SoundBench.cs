@@ -47,7 +47,7 @@ static class SoundBench
             if (line.Level >= LogLevel.Warning) Console.WriteLine($"{line.Level}: {line.Text} {line.Error}");
         };
         var backend = Directory.CreateTempSubdirectory("brightfall-sound-");
-        world.Run(() => LocalBackend.Current.Folder = backend.FullName);
+        world.Run(() => (LocalBackend.Current.Folder, LocalBackend.Current.StartTrophies) = (backend.FullName, 0));
         var person = new Person(world);
         using var recorder = new SoundRecorder(world, file);
         GameProgram.Start(world);

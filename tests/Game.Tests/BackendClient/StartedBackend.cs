@@ -18,7 +18,7 @@ public sealed class StartedBackend : IDisposable
     OnlineWorld Start()
     {
         var starter = new OnlineWorld();
-        starter.world.Run(() => LocalBackend.Current.Folder = folder);
+        starter.world.Run(() => (LocalBackend.Current.Folder, LocalBackend.Current.StartTrophies) = (folder, 0));
         starter.Wait(() => LocalBackend.Current.Find());
         return starter;
     }

@@ -1,7 +1,10 @@
 using CameraSystem;
 using Engine.Interface;
 using GameCore.Multiplayer;
+using GameCore.Tutorial;
 using GameCore.UI;
+using VelnorHttpService;
+using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Game.Tests.CardPlay;
 
@@ -12,10 +15,16 @@ public sealed class Battle : IDisposable
 
     readonly GameMode mode;
     readonly bool isSecond;
+    readonly TutorialTypes? lesson;
 
-    public Battle(GameMode mode = GameMode.Clash, bool isSecond = false)
+    public Battle(GameMode mode = GameMode.Clash, bool isSecond = false) : this(null, mode, isSecond) { }
+
+    /// <summary>A match in which a newcomer is taught.</summary>
+    public Battle(TutorialTypes lesson) : this(lesson, GameMode.Clash, isSecond: false) { }
+
+    Battle(TutorialTypes? lesson, GameMode mode, bool isSecond)
     {
-        (this.mode, this.isSecond) = (mode, isSecond);
+        (this.lesson, this.mode, this.isSecond) = (lesson, mode, isSecond);
         World.Logger.Written += line => Lines.Add($"{line.Level}: {line.Text}{line.Error}");
         World.Slot<Screen>().Size = new(1080, 1920);
         World.Run(() => GameProgram.Define(World));
@@ -31,7 +40,12 @@ public sealed class Battle : IDisposable
 
     public void Enter()
     {
-        World.Run(() => PracticeMatch.Start("Mara", 432, mode, isSecond));
+        World.Run(() =>
+        {
+            TutorialManager.CurrentTutorial = lesson;
+            if (lesson is null) PracticeMatch.Start("Mara", 432, mode, isSecond);
+            else TutorialManager.EnterTutorial();
+        });
         Until(() => ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.StartGameSetupCompleted
             && ClientEnergyController.BothClientEnergyControllersInitialized);
         Advance(0.1);

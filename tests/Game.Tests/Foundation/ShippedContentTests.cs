@@ -1,5 +1,6 @@
 using Game.Presentation;
 using GameCore.Bots;
+using GameCore.Tutorial;
 
 namespace Game.Tests.Foundation;
 
@@ -15,5 +16,6 @@ public class ShippedContentTests
         Assert.Empty(ContentCheck.Run(world));
         Assert.Equal([], LooksCheck.Run(world));
         Assert.Equal([], BotCheck.Run(world));
+        Assert.Equal([], TutorialCheck.Run(world));
     }
 }

@@ -28,6 +28,9 @@ public sealed class LocalBackend : IDisposable
     /// <summary>The program that the backend shall start as match server. Without one it starts none.</summary>
     public string? MatchServer { get; set; }
 
+    /// <summary>For benches and tests: new players have so many trophies and know the game. Without it they are taught.</summary>
+    public int? StartTrophies { get; set; }
+
     /// <summary>The backend, when this game has started it.</summary>
     public Process? Started { get; private set; }
 
@@ -98,7 +101,7 @@ public sealed class LocalBackend : IDisposable
         {
             File.Delete(file);
             Started?.Dispose();
-            Started = Start(folder, MatchServer);
+            Started = Start(folder);
         }
         while (!await Answers(file))
         {
@@ -153,7 +156,7 @@ public sealed class LocalBackend : IDisposable
     }
 
     /// <summary>Any free port will do: who looks for the backend reads it from its file.</summary>
-    static Process Start(string folder, string? matchServer)
+    Process Start(string folder)
     {
         var program = ProgramFile("Backend");
         try
@@ -162,7 +165,8 @@ public sealed class LocalBackend : IDisposable
             [
                 "--Folder", folder, "--Assets", World.Current.Options.AssetFolder, "--Port", "0",
                 "--UntilUnused", "true",
-                .. matchServer is null ? Array.Empty<string>() : ["--MatchServer", matchServer],
+                .. MatchServer is null ? Array.Empty<string>() : ["--MatchServer", MatchServer],
+                .. StartTrophies is null ? Array.Empty<string>() : ["--StartTrophies", $"{StartTrophies}"],
             ])
             {
                 WorkingDirectory = Path.GetDirectoryName(program),

@@ -5,6 +5,7 @@ using Engine.Interface;
 using Game.Presentation;
 using GameCore.AdressableManagement;
 using GameCore.Audio;
+using GameCore.Tutorial;
 using GameCore.UI;
 using GameStateSystem;
 using Models;
@@ -24,7 +25,7 @@ static class ClientScene
     public static IEnumerable<string> Needs(World world) => world.Options.IsHeadless ? []
         :
         [
-            "pictures/icons", .. BattleSounds.Needs, Portraits.Own, Portraits.Foe,
+            "pictures/icons", .. TutorialSheet.Needs, .. BattleSounds.Needs, Portraits.Own, Portraits.Foe,
             .. MatchSummary.Chests, .. UnitMaterials.Keys, .. EffectFiles.Needs(world),
         ];
 
@@ -74,7 +75,8 @@ static class ClientScene
             rig, map, new SceneObject("Events") { new GlobalEntityEventListener() },
             new SceneObject("StandIns") { new StandIns() }, new PlacementGrid().Self,
             Elements.Sheet("Overlay", 1, new BattleOverlay(), new GhostLabel()),
-            display, hud.EndSheet, new SceneObject("Hand") { new CardController(), new UnitSpawner { blockCanvas = hud.Canvas } },
+            display, hud.EndSheet, .. TutorialManager.IsTutorialActive ? [TutorialSheet.InBattle()] : Array.Empty<SceneObject>(),
+            new SceneObject("Hand") { new CardController(), new UnitSpawner { blockCanvas = hud.Canvas } },
         ];
     }
 }

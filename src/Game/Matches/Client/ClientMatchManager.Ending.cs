@@ -70,6 +70,7 @@ public sealed partial class ClientMatchManager
             yield return Wait.Until(() => historyEnded.Task.IsCompleted || World.Time.RealNow > latest);
             if (historyEnded.Task.IsCompleted) rewards = MatchRewards.Ask(HistoryID);
         }
+        else if (TutorialManager.IsTutorialActive) rewards = TutorialManager.Reward;
         var askedAt = World.Time.RealNow;
         yield return Wait.Until(() => World.Time.RealNow > askedAt + (rewards.IsCompleted ? SecondsToSeeTheEnd : LongestWaitForRewards)
             || (rewards.IsCompleted && IsFieldGone));

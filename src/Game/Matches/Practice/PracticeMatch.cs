@@ -27,17 +27,10 @@ public sealed class PracticeMatch : GlobalEventListener
     /// <param name="isSecond">The player defends the far side, and sees the field from there.</param>
     public static void Start(string name, int trophies, GameMode mode = GameMode.Clash, bool isSecond = false)
     {
-        var world = World.Current;
-        if (world.Slot<State>().Running.Exists()) return; // a second tap
-        GameModeManager.CurrentGameMode = mode;
-        Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
-        Network.Current.StartSinglePlayer(new() { Schema = BattleSchema.Table });
-        var tables = GameTables.Of(world.Options.AssetFolder);
-        var cards = (AllCardsList.Instance ??= AllCardsList.Of(tables)).AllCards;
-        ClientPlayerManager.Deck = cards.FindAll(card => starterDeck.Contains(card.Name));
-        var players = ServerPlayerManager.Instance!;
+        if (IsRunning) return; // a second tap
+        var (world, tables) = (World.Current, Tables);
+        var players = Prepare(mode, starterDeck, trophies);
         players.BotOpponentPlayer = UserCardManager.Instance?.GameState;
-        players.CurrentBotProfile = BotSettings.Instance.GetSuitableBotProfileByTrophy(trophies);
         var me = new PlayerInfo { Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
         var opponent = new PlayerInfo
         {
@@ -46,10 +39,37 @@ public sealed class PracticeMatch : GlobalEventListener
         };
         Join(me, ClientPlayerManager.Deck, tables, players.CurrentBotProfile?.BotTowerAndBaseLevel ?? 1);
         players.playerInfos.Insert(isSecond ? 0 : 1, opponent);
-        ClientPlayerManager.PlayerInfos = [.. players.playerInfos];
-        ClientMatchManager.SessionMap = ServerMatchManager.SessionMap = (int)tables.ArenaAt(trophies).Type;
+        Open((int)tables.ArenaAt(trophies).Type);
+    }
 
-        var match = new PracticeMatch();
+    /// <summary>A lesson for newcomers. They have the cards that everybody begins with.</summary>
+    public static void StartTutorial(string map)
+    {
+        if (IsRunning) return;
+        Prepare(GameMode.Clash, Tables.NewPlayer.Deck, trophies: 0).SetupTutorial();
+        Open(Math.Max(0, Array.FindIndex([.. MapDatabase.Instance.allMaps], data => data.mapName == map)));
+    }
+
+    static bool IsRunning => World.Current.Slot<State>().Running.Exists();
+    static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
+
+    static ServerPlayerManager Prepare(GameMode mode, IReadOnlyList<string> deck, int trophies)
+    {
+        GameModeManager.CurrentGameMode = mode;
+        Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
+        Network.Current.StartSinglePlayer(new() { Schema = BattleSchema.Table });
+        var cards = (AllCardsList.Instance ??= AllCardsList.Of(Tables)).AllCards;
+        ClientPlayerManager.Deck = cards.FindAll(card => deck.Contains(card.Name));
+        var players = ServerPlayerManager.Instance!;
+        players.CurrentBotProfile = BotSettings.Instance.GetSuitableBotProfileByTrophy(trophies);
+        return players;
+    }
+
+    static void Open(int map)
+    {
+        ClientPlayerManager.PlayerInfos = [.. ServerPlayerManager.Instance!.playerInfos];
+        ClientMatchManager.SessionMap = ServerMatchManager.SessionMap = map;
+        var (world, match) = (World.Current, new PracticeMatch());
         world.Slot<State>().Running = match;
         world.Spawn(new SceneObject("PracticeMatch") { match }).KeepAcrossScenes();
         world.Scenes.Load(VersusScreen.Name).Completed += static _ =>

@@ -26,6 +26,7 @@ public sealed partial class ServerPlayerManager
         serverUserInfos.Add(new()
         {
             ConnectionId = Architecture.SinglePlayerID, UserMatchToken = "TUTORIAL", GameState = BotOpponentPlayer,
+            Deck = [.. ClientPlayerManager.Deck.Select(static card => card.backendID)],
             Inventory = new()
             {
                 CardInventoryDto = DataHandler.Instance.GetTutorialUserInventory().Result!,

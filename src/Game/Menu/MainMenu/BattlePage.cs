@@ -123,7 +123,7 @@ public static class BattlePage
             if (isNew) row.With(Place(Chest(default, onPress)));
             row.With(Place(isNew ? Chest(player.Chests[i], onPress).With(new DropIn()) : Chest(player.Chests[i], onPress)));
 
-            IScenePart Place(IScenePart slot) => slot.At(24 + i * 265, 1406, 238, 262);
+            IScenePart Place(IScenePart slot) => slot.Named($"Chest{i + 1}").At(24 + i * 265, 1406, 238, 262);
         }
         return row;
     }

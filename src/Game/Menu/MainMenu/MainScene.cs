@@ -1,6 +1,7 @@
 using Engine.Interface;
 using Game.Look;
 using GameCore.Multiplayer;
+using GameCore.Tutorial;
 using GameStateSystem;
 using Models;
 using static Engine.Interface.Elements;
@@ -13,7 +14,7 @@ public static class MainScene
 {
     public static readonly SceneDefinition Definition = new("MainScene", () => Build(() => PlayerSummary.Current)) { Needs = Needs };
 
-    public static string[] Needs => [.. IslandStage.Needs, .. BattlePage.Needs, .. VersusScreen.Needs];
+    public static string[] Needs => [.. IslandStage.Needs, .. BattlePage.Needs, .. VersusScreen.Needs, .. TutorialSheet.Needs];
 
     /// <param name="player">Tells how the player stands, whenever that may have changed.</param>
     public static IEnumerable<SceneObject> Build(Func<PlayerSummary> player)
@@ -30,9 +31,10 @@ public static class MainScene
                     {
                         Player = player,
                         Build = (now, before) => BattlePage.Build(
-                            now, before, static () => MatchmakingManager.StartBattleMatchmaking(GameMode.Clash), notice.Show),
+                            now, before, TutorialManager.StartBattle, notice.Show),
                     }),
                     Footer.Build(notice.Show), news), notice),
+            TutorialSheet.InMenu(),
         ];
     }
 

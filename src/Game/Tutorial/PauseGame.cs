@@ -8,6 +8,18 @@ public static class PauseGame
     sealed class State
     {
         public SceneObject? Grid;
+        public bool IsPaused;
+    }
+
+    /// <summary>Units stand still, and the player has time to think. Cards can be played.</summary>
+    public static void Set(bool pause)
+    {
+        var state = World.Current.Slot<State>();
+        if (state.IsPaused == pause) return;
+        state.IsPaused = pause;
+        World.Current.Time.Scale = pause ? 0 : 1;
+        if (pause) TutorialManager.OnTutorialPause();
+        else TutorialManager.OnTutorialContinue();
     }
 
     /// <summary>That part, as large as its box; none where the whole field is open.</summary>

@@ -1,0 +1,76 @@
+using Engine.Graphics;
+using Engine.Interface;
+using Game.Look;
+using GameCore.Audio;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.Tutorial;
+
+/// <summary>Mrs. Blaster, who trains newcomers: she runs in, says a few words, and leaves. She is never in a finger's way.</summary>
+public sealed class NarratorController : BoxPart
+{
+    public const string Picture = "pictures/cards/mrs_blaster";
+    public const float Height = 340;
+
+    const float Place = 190, Away = -330;
+
+    static readonly ShapeLook balloon = new("#FFFFFF", "#E3EDFF", 52)
+    {
+        Corners = new(52, 52, 52, 10), Rim = Palette.Own, RimWidth = 7,
+        Shadow = Palette.Shadow.Fade(0.34f), ShadowDrop = 12, ShadowBlur = 22,
+    };
+
+    readonly Text speechText = Label("", 46);
+    readonly SceneObject narratorTransform, speechBubbleTransform;
+
+    public NarratorController()
+    {
+        (speechText.Wraps, speechText.MinFontSize) = (true, 30);
+        var figure = new Image { Sprite = World.Current.Content.Find<Sprite>(Picture), KeepsAspect = true, CatchesInput = false };
+        narratorTransform = Layer("Figure", GroundShadow(250, 46),
+            Layer("Body", new Bobbing { Height = 10, Seconds = 1.6f }, figure.Pin(new(0.5f, 0), 0, -40, 410, 410)))
+            .Pin(default, 0, 0, 380, Height);
+        speechBubbleTransform = Plate(balloon, speechText.Stretch(new Margins(36, 14, 36, 18)))
+            .Named("Bubble");
+        speechBubbleTransform.Box().Pivot = default; // it grows from where she speaks
+        speechBubbleTransform.Pin(default, 350, 136, 700, 168);
+        _ = new SceneObject("Narrator")
+        {
+            this, new CanvasGroup { BlocksInput = false }, speechBubbleTransform.Hidden(), narratorTransform.Hidden(),
+        }.Pin(new(0.5f, 0), 0, 0, 1080, Height);
+    }
+
+    public bool IsSpeaking { get; private set; }
+
+    /// <summary>What is said takes the place of what was.</summary>
+    public void Say(string words)
+    {
+        speechText.Key = words;
+        speechBubbleTransform.KillTweens();
+        speechBubbleTransform.Active = true;
+        speechBubbleTransform.LocalScale = new(0.001f);
+        speechBubbleTransform.ScaleTo(1, 0.28f, Ease.OutBack).Delay(IsSpeaking ? 0 : 0.25f).RealTime();
+        AudioManager.Play(UISounds.Instance?.GetInfoButtonSound());
+        if (IsSpeaking) narratorTransform.PunchScale(new Vector3(-0.05f, 0.08f, 0), 0.35f, vibrato: 6).RealTime();
+        else ComeIn();
+        IsSpeaking = true;
+    }
+
+    void ComeIn()
+    {
+        narratorTransform.KillTweens(); // she may just be leaving
+        if (!narratorTransform.Active) narratorTransform.Box().AnchoredPosition = new(Away, narratorTransform.Box().AnchoredPosition.Y);
+        narratorTransform.Active = true;
+        narratorTransform.SlideTo(Axis.X, Place, 0.4f, Ease.OutBack).RealTime();
+    }
+
+    /// <summary>With words, only if she has said nothing else since.</summary>
+    public void Leave(string? words = null)
+    {
+        if (!IsSpeaking || (words is not null && words != speechText.Key)) return;
+        IsSpeaking = false;
+        speechBubbleTransform.ScaleTo(0, 0.16f, Ease.InCubic).RealTime().Then(() => speechBubbleTransform.Active = false);
+        narratorTransform.SlideTo(Axis.X, Away, 0.3f, Ease.InBack).RealTime().Then(() => narratorTransform.Active = false);
+    }
+}

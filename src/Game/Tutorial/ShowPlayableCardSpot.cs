@@ -1,0 +1,47 @@
+using GameCore.Multiplayer;
+
+namespace GameCore.Tutorial;
+
+/// <summary>
+/// A hand shows how to drag a card to the field, until the player plays one, whichever it is. Without a card that can be
+/// paid it waits for one; without a place it points at a lane. The match may stand still meanwhile.
+/// </summary>
+public sealed record ShowPlayableCardSpot(string? Card = null, Vector3? ShownPosition = null, string? Dialog = null,
+    float Patience = 14, bool Pauses = false) : TutorialStep
+{
+    static readonly Vector3 lane = new(-5.5f, 0, -4.5f);
+
+    public override IEnumerable<string> Cards => Card is null ? [] : [Card];
+    public override IEnumerable<string> Words => Dialog is null ? [] : [Dialog];
+
+    public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
+    {
+        var (played, end) = (TutorialManager.CardsPlayed, RealNow + Patience);
+        if (Dialog is not null) lesson.NarratorController.Say(Dialog);
+        while (TutorialManager.CardsPlayed == played && RealNow < end)
+        {
+            var (hint, hand) = (lesson.tutorialOutlineCard, CardController.Instance);
+            var slot = hand is null ? null : SlotIn(hand);
+            PauseGame.Set(Pauses && slot is not null); // crystals only grow while the match goes on
+            if (slot is null || hand!.DragExists) hint.StopAnimatingCard(); // the player has to wait, or knows how
+            else if (hint.Slot != slot) hint.SetupCard(slot, ShownPosition ?? lane);
+            yield return Wait.Frame;
+        }
+        PauseGame.Set(false);
+        lesson.tutorialOutlineCard.StopAnimatingCard();
+        lesson.NarratorController.Leave(Dialog);
+    }
+
+    /// <summary>The card in question, or else the dearest that can be paid.</summary>
+    CardObj? SlotIn(CardController hand)
+    {
+        CardObj? best = null;
+        foreach (var slot in hand.CardSlots)
+        {
+            if (slot.Card is not { } card || card.manaCost > TutorialManager.Energy) continue;
+            if (card.Name == Card) return slot;
+            if (best is null || card.manaCost > best.Card!.manaCost) best = slot;
+        }
+        return best;
+    }
+}

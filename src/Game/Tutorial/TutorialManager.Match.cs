@@ -1,0 +1,118 @@
+using GameCore.Bots;
+using GameCore.Multiplayer;
+using Units;
+
+namespace GameCore.Tutorial;
+
+/// <summary>Leads the player through the match of a stage, and helps whoever has stopped playing.</summary>
+public sealed partial class TutorialManager
+{
+    const double SecondsToHesitate = 7;
+
+    public required NarratorController NarratorController;
+    public required TutorialOutlineCard tutorialOutlineCard;
+
+    Routine? lessons, praise;
+    int answeredPlays;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ClientMatchManager.MatchEnded += Finish;
+        ServerMatchManager.TowerDestroyed += Praise;
+        ServerUnitManager.OnServerCardSpawn += Weaken;
+    }
+
+    static TutorialSequence Sequence => TutorialsList.Instance.Of((int)CurrentTutorial!);
+
+    protected override void OnStart() => lessons = StartRoutine(Teach(Sequence));
+
+    IEnumerator<Wait> Teach(TutorialSequence sequence)
+    {
+        yield return Wait.Until(static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted && ClientEnergyController.IsShown);
+        if (sequence.useActiveBot)
+        {
+            CurrentTutorialBotSkill = sequence.botSkill;
+            BotBrain.Instance?.ActivateBotBrainForTutorial();
+        }
+        foreach (var step in sequence.TutorialSteps)
+        {
+            for (var parts = step.ProcessStep(this); parts.MoveNext();) yield return parts.Current;
+            AnalyticManager.CountTutorialStep();
+        }
+        for (var rest = Watch(double.PositiveInfinity); rest.MoveNext();) yield return rest.Current;
+    }
+
+    /// <summary>Lets the player play, and reminds whoever has stopped.</summary>
+    public IEnumerator<Wait> Watch(double seconds)
+    {
+        var reminder = new ShowPlayableCardSpot { Dialog = Sequence.Reminder };
+        var (end, since) = (World.Time.RealNow + seconds, World.Time.RealNow);
+        while (World.Time.RealNow < end)
+        {
+            yield return Wait.Frame;
+            if (!HasChoice()) since = World.Time.RealNow;
+            if (World.Time.RealNow < since + SecondsToHesitate) continue;
+            for (var parts = reminder.ProcessStep(this); parts.MoveNext();) yield return parts.Current;
+            since = World.Time.RealNow;
+        }
+    }
+
+    /// <summary>Whether the player could play any card of the hand, and does not.</summary>
+    static bool HasChoice()
+    {
+        if (CardController.Instance is not { DragExists: false } hand) return false;
+        foreach (var slot in hand.CardSlots)
+            if (slot.Card?.manaCost > Energy) return false;
+        return true;
+    }
+
+    /// <summary>Whether the player has played a card since the trainer's last one.</summary>
+    public bool MayAttack()
+    {
+        var hasPlayed = CardsPlayed > answeredPlays;
+        answeredPlays = CardsPlayed;
+        return hasPlayed;
+    }
+
+    /// <summary>The trainer's units are not at their best.</summary>
+    static void Weaken(Card card, BasicUnitBehaviour? unit, int team)
+    {
+        if (unit is null || team != ServerPlayerManager.PracticeDummyConnectionId) return;
+        unit.maxHp *= Sequence.EnemyHealth;
+        unit.State.MaxHp = (int)unit.maxHp;
+        unit.CurrentHp *= Sequence.EnemyHealth;
+    }
+
+    void Praise(int loser)
+    {
+        if (loser != ServerPlayerManager.PracticeDummyConnectionId || !ClientMatchManager.GamePlaying) return;
+        ServerMatchManager.TowerDestroyed -= Praise;
+        praise = StartRoutine(new ShowDialog(Sequence.Cheer).ProcessStep(this));
+    }
+
+    public static float Energy => ClientEnergyController.MyClientEnergyController?.CurrentEnergy ?? 0;
+
+    /// <summary>Counts what reached the field; a card that fell back into the hand does not.</summary>
+    public static int CardsPlayed => ClientMatchManager.Instance?.CardsPlayed ?? 0;
+
+    /// <summary>However far the lessons have come, the match decides when they are over.</summary>
+    void Finish()
+    {
+        lessons?.Stop();
+        praise?.Stop();
+        NarratorController.Leave();
+        tutorialOutlineCard.StopAnimatingCard();
+        Reward = ClaimReward();
+    }
+
+    protected override void OnDestroyed()
+    {
+        ClientMatchManager.MatchEnded -= Finish;
+        ServerMatchManager.TowerDestroyed -= Praise;
+        ServerUnitManager.OnServerCardSpawn -= Weaken;
+        PauseGame.Set(false);
+        IsTutorialActive = false;
+        base.OnDestroyed();
+    }
+}

@@ -1,0 +1,119 @@
+using _Utilities;
+using GameCore.Multiplayer;
+using GameCore.UI;
+using GameData;
+using VelnorHttpService;
+
+namespace GameCore.Tutorial;
+
+/// <summary>
+/// Where the player stands in the tutorial: a match on the training ground and some steps in the menu, twice. The backend
+/// keeps the stage. A stage that was broken off begins anew.
+/// </summary>
+public sealed partial class TutorialManager : SerializedFieldsSingleton<TutorialManager>
+{
+    /// <summary>From this stage on there is nothing left to learn.</summary>
+    const TutorialTypes Over = TutorialTypes.Tutorial3;
+
+    sealed class State
+    {
+        public Action<bool>? TutorialChecked;
+        public Action? Paused, Continued;
+        public bool IsActive;
+        public float BotSkill = 0.5f;
+        public TutorialTypes? Current;
+        public int MenuStage;
+        public Task<MatchRewards?> Reward = Task.FromResult<MatchRewards?>(null);
+    }
+
+    static State Now => World.Current.Slot<State>();
+
+    /// <summary>The match that runs is a tutorial.</summary>
+    public static bool IsTutorialActive
+    {
+        get => Now.IsActive;
+        set => Now.IsActive = value;
+    }
+
+    /// <summary>The stage that comes next, as the backend has told; none before it has, which counts as over.</summary>
+    public static TutorialTypes? CurrentTutorial
+    {
+        get => Now.Current;
+        set => Now.Current = value;
+    }
+
+    /// <summary>The stage whose steps wait in the menu; 0 when there is none.</summary>
+    public static int MenuStage
+    {
+        get => Now.MenuStage;
+        set => Now.MenuStage = value;
+    }
+
+    /// <summary>What the last match of the tutorial has brought.</summary>
+    public static Task<MatchRewards?> Reward
+    {
+        get => Now.Reward;
+        private set => Now.Reward = value;
+    }
+
+    /// <summary>How good the bot of the running lesson is, from 0 to 1.</summary>
+    public static float CurrentTutorialBotSkill
+    {
+        get => Now.BotSkill;
+        set => Now.BotSkill = value;
+    }
+
+    /// <summary>The start-up has decided whether the player enters the tutorial.</summary>
+    public static event Action<bool> TutorialChecked
+    {
+        add => Now.TutorialChecked += value;
+        remove => Now.TutorialChecked -= value;
+    }
+
+    /// <summary>A step of the tutorial holds the match, or lets it go on.</summary>
+    public static event Action TutorialPause { add => Now.Paused += value; remove => Now.Paused -= value; }
+    public static event Action TutorialContinue { add => Now.Continued += value; remove => Now.Continued -= value; }
+
+    public static void OnTutorialPause() => Now.Paused?.Invoke();
+    public static void OnTutorialContinue() => Now.Continued?.Invoke();
+
+    public static void OnTutorialChecked(bool entered) => Now.TutorialChecked?.Invoke(entered);
+
+    /// <summary>Takes newcomers to the training ground instead of the menu, and tells whether it did.</summary>
+    public static bool CheckTutorialAndEnter()
+    {
+        var isNew = CurrentTutorial < Over;
+        OnTutorialChecked(isNew);
+        if (isNew) EnterTutorial();
+        return isNew;
+    }
+
+    /// <summary>Where the menu's battle button leads: to the next lesson while there is one.</summary>
+    public static void StartBattle()
+    {
+        if (CurrentTutorial < Over) EnterTutorial();
+        else MatchmakingManager.StartBattleMatchmaking(Multiplayer.GameMode.Clash);
+    }
+
+    public static void EnterTutorial()
+    {
+        IsTutorialActive = true;
+        PracticeMatch.StartTutorial(TutorialsList.Instance.Of((int)CurrentTutorial!).MapName);
+    }
+
+    /// <summary>The match is over, whoever has won: the stage counts, and its reward comes.</summary>
+    static async Task<MatchRewards?> ClaimReward()
+    {
+        MenuStage = (int)CurrentTutorial!;
+        var rewards = GameTables.Of(World.Current.Options.AssetFolder).NewPlayer.Tutorial[MenuStage - 1];
+        var reply = await DataManagement.DataHandler.Instance.ClaimCurrentTutorialRewardAsync();
+        if (reply.Result is not { } state)
+        {
+            Engine.Log.Error($"The tutorial's reward can't be claimed: {reply.Error?.Message}");
+            return null;
+        }
+        CurrentTutorial = state.CurrentTutorial;
+        InventoryManager.Instance?.UpdateInventory();
+        return new(0, 0, rewards.Sum(static reward => reward.Coins), rewards.Select(static reward => reward.Chest?.ToLowerInvariant()).First());
+    }
+}

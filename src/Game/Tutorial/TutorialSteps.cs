@@ -1,0 +1,96 @@
+using System.Text.Json.Serialization;
+using GameArchitecture;
+using GameCore.Bots;
+using GameCore.Multiplayer;
+using Units;
+
+namespace GameCore.Tutorial;
+
+/// <summary>
+/// A step of a lesson. None waits for ever: who plays on passes it, and so does who does nothing.
+/// </summary>
+[JsonPolymorphic(TypeDiscriminatorPropertyName = "Step")]
+[JsonDerivedType(typeof(SetPlayerActiveCards), nameof(SetPlayerActiveCards))]
+[JsonDerivedType(typeof(SetPlayerEnergy), nameof(SetPlayerEnergy))]
+[JsonDerivedType(typeof(ShowDialog), nameof(ShowDialog))]
+[JsonDerivedType(typeof(ShowPlayableCardSpot), nameof(ShowPlayableCardSpot))]
+[JsonDerivedType(typeof(SpawnBotUnit), nameof(SpawnBotUnit))]
+[JsonDerivedType(typeof(WaitDelay), nameof(WaitDelay))]
+[JsonDerivedType(typeof(WaitForEnemyUnitsDeath), nameof(WaitForEnemyUnitsDeath))]
+public abstract record TutorialStep
+{
+    public abstract IEnumerator<Wait> ProcessStep(TutorialManager lesson);
+
+    /// <summary>The cards and texts that it speaks of.</summary>
+    [JsonIgnore] public virtual IEnumerable<string> Cards => [];
+    [JsonIgnore] public virtual IEnumerable<string> Words => [];
+
+    protected static double RealNow => World.Current.Time.RealNow;
+    protected static Card? Find(string? name) => name is null ? null : AllCardsList.Instance?.GetCardByName(name);
+}
+
+/// <summary>Deals the hand.</summary>
+public sealed record SetPlayerActiveCards(IReadOnlyList<string> CardsToSet) : TutorialStep
+{
+    public override IEnumerable<string> Cards => CardsToSet;
+
+    public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
+    {
+        CardController.Instance?.SetActiveCardSlots([.. CardsToSet.Select(Find).OfType<Card>()]);
+        yield break;
+    }
+}
+
+/// <summary>Tops the energy up.</summary>
+public sealed record SetPlayerEnergy(int EnergyLevel) : TutorialStep
+{
+    public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
+    {
+        if (ServerEnergyController.GetControllerByTeamID(Architecture.SinglePlayerID) is { } energy
+            && energy.CurrentEnergy < EnergyLevel) energy.SetEnergy(EnergyLevel);
+        yield break;
+    }
+}
+
+/// <summary>The narrator says something. The battle goes on.</summary>
+public sealed record ShowDialog(string Dialog, float WaitSeconds = 3.5f) : TutorialStep
+{
+    public override IEnumerable<string> Words => [Dialog];
+
+    public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
+    {
+        var end = RealNow + WaitSeconds;
+        lesson.NarratorController.Say(Dialog);
+        yield return Wait.Until(() => RealNow > end);
+        lesson.NarratorController.Leave(Dialog);
+    }
+}
+
+/// <summary>The bot plays a card, for nothing, as its answer to what the player has played since. Who plays nothing is left alone.</summary>
+public sealed record SpawnBotUnit(string UnitToSpawn, Vector3 SpawnPosition) : TutorialStep
+{
+    public override IEnumerable<string> Cards => [UnitToSpawn];
+
+    public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
+    {
+        if (lesson.MayAttack() && Find(UnitToSpawn) is { } card) BotBrain.Instance?.ManualPlayCard(card, SpawnPosition);
+        yield break;
+    }
+}
+
+public sealed record WaitDelay(float WaitTimeSeconds) : TutorialStep
+{
+    public override IEnumerator<Wait> ProcessStep(TutorialManager lesson) => lesson.Watch(WaitTimeSeconds);
+}
+
+/// <summary>Waits until the field is free of enemies, but not for ever.</summary>
+public sealed record WaitForEnemyUnitsDeath(float Patience = 15) : TutorialStep
+{
+    public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
+    {
+        var end = RealNow + Patience;
+        yield return Wait.RealSeconds(1); // they appear a little after their card
+        yield return Wait.Until(() => RealNow > end || !ClientUnitManager.Instance.AllEnemies(Architecture.SinglePlayerID)
+            .Any(static unit => !unit.IsObjective));
+    }
+}
