@@ -42,7 +42,7 @@ public sealed class EndGameRewardAnim : Scenelet
         var enemy = StartRoutine(AnimateSinglePlayersCrowns(EnemyCrowns, Match.Enemy.Crowns, isPlayer: false));
         yield return StartRoutine(Match.Ground is { } ground
             ? AnimateGround(ground) : AnimateSinglePlayersCrowns(PlayerCrowns, Match.Me.Crowns, isPlayer: true));
-        yield return enemy;
+        if (Match.HasWon != false) yield return enemy; // a loser need not count the crowns of the other
         Play(UISounds.Instance?.GetPunchSound(), 0.8f);
         yield return EndPanel.SlideTo(home, panelMovementDuration, Ease.InBack).RealTime();
         Shake(12);

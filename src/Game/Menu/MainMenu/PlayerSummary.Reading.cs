@@ -46,8 +46,14 @@ public sealed partial record PlayerSummary
             : new(ChestState.Unlocking, kind, InWords(left), chest.GemsFor(left));
     }
 
-    static string InWords(TimeSpan time) =>
-        time is { TotalHours: >= 1, Minutes: > 0 } ? $"{(int)time.TotalHours}h {time.Minutes}m"
-        : time.TotalHours >= 1 ? $"{(int)time.TotalHours}h"
-        : time.TotalMinutes >= 1 ? $"{time.Minutes}m {time.Seconds}s" : $"{Math.Ceiling(time.TotalSeconds)}s";
+    /// <summary>The two largest units that say something.</summary>
+    static string InWords(TimeSpan time)
+    {
+        var texts = Texts.Current;
+        var (hours, minutes, seconds) = ($"{(int)time.TotalHours}{texts["Common.Hours"]}",
+            $"{time.Minutes}{texts["Common.Minutes"]}", $"{time.Seconds}{texts["Common.Seconds"]}");
+        return time is { TotalHours: >= 1, Minutes: > 0 } ? $"{hours} {minutes}"
+            : time.TotalHours >= 1 ? hours
+            : time.TotalMinutes >= 1 ? $"{minutes} {seconds}" : $"{Math.Ceiling(time.TotalSeconds)}{texts["Common.Seconds"]}";
+    }
 }
