@@ -20,7 +20,7 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("backend", "[--players 200 --channels 1000]: what it costs to serve many players at once", Workbench.Economy.BackendMeasurements.Run),
     ("match", "[--mode clash|capture --seed 7 --level 3]: two simulated players play a match; prints what happens; --view window or FILE.png --at SECONDS: from above, with ways, ranges and targets; match --bots 0.2 0.8 --explain: two bots of such skills tell their reasons; match soak --hours 3: watches memory",
         Workbench.Battle.MatchBench.Run),
-    ("balance", "[--mode clash|capture --matches 400 --seed 1 --level 1]: plays many matches on all cores; prints how cards do; balance --bots [0.2 0.8]: how often better bots win (-1 is a simulated player, --follow lets the skill follow the match)",
+    ("balance", "[--mode clash|capture --matches 400 --seed 1 --level 1]: plays many matches on all cores; prints how cards do; balance --bots 0.6 0.6: the same with equal bots; balance --bots [0.2 0.8]: how often better bots win (-1 is a simulated player, --follow lets the skill follow the match)",
         Workbench.Battle.BalanceBench.Run),
     ("counters", "[--fights no]: writes how well each card answers each other one, from what they are and how they fight",
         Workbench.Battle.CounterBench.Run),

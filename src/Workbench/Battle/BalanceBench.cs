@@ -14,7 +14,8 @@ static class BalanceBench
 
     public static void Run(Arguments arguments)
     {
-        if (arguments.Has("bots"))
+        var skills = MatchBench.SkillsOf(arguments);
+        if (arguments.Has("bots") && !(skills is var (one, other) && one == other))
         {
             BotBench.Run(arguments);
             return;
@@ -25,7 +26,7 @@ static class BalanceBench
         var start = Stopwatch.GetTimestamp();
         Parallel.For(0, count, i =>
         {
-            using var duel = new Duel(first + (ulong)i, mode, level);
+            using var duel = new Duel(first + (ulong)i, mode, level, skills);
             duel.Play();
             matches.Add(new(duel.Winner ?? -1, duel.Length, duel.HadOvertime, duel.HadTieBreaker,
                 duel.World.Time.FixedSteps,
@@ -48,6 +49,8 @@ static class BalanceBench
         foreach (var card in decks.SelectMany(deck => deck.Deck).Distinct().OrderByDescending(card => worth[card]))
             Console.WriteLine($"{card,-20} {worth[card],5:0%} {Won(card),5:0%} {With(card).Count(),6} "
                 + $"{With(card).Average(deck => deck.Match.Plays.GetValueOrDefault((deck.Team, card))),14:0.0}");
+
+        Console.WriteLine($"The fair rates are good to {0.5 / Math.Sqrt(decks.Count * (double)Duel.DeckSize / worth.Count):0.0%}, two times out of three.");
 
         Console.WriteLine();
         Console.WriteLine($"blue wins {Share(match => match.Winner == Duel.Blue)}, red {Share(match => match.Winner == Duel.Red)}, "

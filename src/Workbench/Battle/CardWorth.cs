@@ -15,7 +15,7 @@ sealed class CardWorth
     {
         worth = matches.SelectMany(match => match.Winner.Concat(match.Loser)).Distinct().ToDictionary(card => card, _ => 0.0);
         var lean = new Dictionary<string, double>();
-        var step = 2.0 / Math.Max(1, matches.Count * 16.0 / worth.Count); // the more decks a card was in, the steeper
+        var step = 1 / (Doubt + 4 * matches.Count * 16.0 / worth.Count); // so small that it never overshoots
         for (var round = 0; round < Rounds; round++)
         {
             foreach (var (card, value) in worth) lean[card] = -Doubt * value;
@@ -28,6 +28,8 @@ sealed class CardWorth
             foreach (var (card, value) in lean) worth[card] += step * value;
         }
     }
+
+    public int Count => worth.Count;
 
     public double this[string card] => Chance(worth[card]);
 

@@ -39,7 +39,7 @@ static class MatchBench
     }
 
     /// <summary>Reads "--bots 0.2 0.8"; none when there are no two.</summary>
-    public static (float, float)? SkillsOf(Arguments arguments) =>
+    public static (float Blue, float Red)? SkillsOf(Arguments arguments) =>
         arguments["bots"] is { } first && arguments.Word(0) is { } second
             ? (float.Parse(first, CultureInfo.InvariantCulture), float.Parse(second, CultureInfo.InvariantCulture)) : null;
 

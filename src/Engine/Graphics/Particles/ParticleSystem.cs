@@ -25,7 +25,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Particles a second.</summary>
     public float Rate { get; set; }
 
-    public IReadOnlyList<Burst> Bursts { get; set; } = [];
+    public Burst[] Bursts { get; set; } = [];
     public Emitter Emitter { get; set; } = new Emitter.Cone();
 
     // ---- How they begin ----

@@ -28,7 +28,7 @@ public sealed class AnimationClip(string name, bool loops = false) : IEnumerable
     public float Length { get; private set; }
 
     internal IReadOnlyList<Track> Tracks => tracks;
-    internal IReadOnlyList<(float Time, string Name)> Calls => calls;
+    internal List<(float Time, string Name)> Calls => calls;
 
     public void Add(Aspect aspect, params ReadOnlySpan<Key> keys) => Add("", aspect, Axis.All, keys);
     public void Add(Aspect aspect, Axis axes, params ReadOnlySpan<Key> keys) => Add("", aspect, axes, keys);

@@ -91,6 +91,7 @@ public sealed partial class UnitSpawner
     /// <summary>A ghost shines at its edges, so that it stands out from the ground without looking alive.</summary>
     void Haunt(BasicUnitBehaviour unit)
     {
+        unit.Self.Add(new GameModeBasedUnitScaler()); // units do it themselves when they come to be
         if (unit.Self.GetBelow<HpBar>() is { } bar) bar.Self.Active = false;
         unit.SetAllMaterialsTransparent(ghostUnitAlphaValue);
         foreach (var material in unit.renderersToChangeColor.SelectMany(static renderer => renderer.Materials))

@@ -105,7 +105,7 @@ public sealed class UnitIndex
     List<BasicUnitBehaviour> NextAnswer()
     {
         if (answeredStep != world.Time.FixedSteps) (answeredStep, answersGiven) = (world.Time.FixedSteps, 0);
-        if (answersGiven == answers.Count) answers.Add([]);
+        if (answersGiven == answers.Count) answers.Add(new(32));
         var answer = answers[answersGiven++];
         answer.Clear();
         return answer;
