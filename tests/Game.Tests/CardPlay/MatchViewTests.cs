@@ -1,5 +1,6 @@
 using GameCore.Multiplayer;
 using GameCore.UI;
+using Units;
 
 namespace Game.Tests.CardPlay;
 
@@ -60,6 +61,23 @@ public class MatchViewTests
     }
 
     static List<ConstructionBaseController> Sites => CaptureAreaSceneSetupManager.Instance.ConstructionBases;
+
+    [Fact]
+    public void A_card_over_the_field_shows_its_unit_as_large_as_it_will_be()
+    {
+        using var battle = new Battle(GameMode.CaptureArea);
+        battle.SetEnergy(10);
+        var slot = battle.Hand.CardSlots.First(static slot => slot.Card is { type: Card.CardType.Unit });
+        battle.Press(battle.On(slot));
+        battle.Move(battle.On(Battle.OwnGround));
+        battle.Move(battle.On(Battle.OwnGround) + Vector2.One);
+        battle.Advance(0.1);
+        var ghosts = new List<SceneObject>();
+        foreach (var root in battle.World.Scenes.Active.Roots)
+            if (root.Get<BasicUnitBehaviour>() is { Entity: null or { IsAttached: false } }) ghosts.Add(root);
+        Assert.Equal(slot.Card!.unitCount, ghosts.Count);
+        Assert.All(ghosts, static ghost => Assert.Equal(new Vector3(0.75f), ghost.LocalScale));
+    }
 
     [Fact]
     public void Who_stays_away_too_long_has_left_the_match()
