@@ -9,6 +9,7 @@ using Backend.Reports;
 using Backend.Shop;
 using Backend.Social;
 using Microsoft.AspNetCore.RateLimiting;
+using Microsoft.AspNetCore.SignalR;
 
 namespace Backend;
 
@@ -73,10 +74,9 @@ public static class BackendApp
             .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>().AddScoped<Rivals>()
             .AddScoped<Deeds>().AddScoped<Receipts>().AddScoped<MatchEnd>()
             .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>();
-        services.AddSingleton<MatchServers>().AddSingleton<ServerPool>()
-            .AddHostedService(services => services.GetRequiredService<ServerPool>());
-        services.AddSingleton<ExpiredRequests>()
-            .AddHostedService(services => services.GetRequiredService<ExpiredRequests>());
+        services.AddSignalR();
+        services.AddSingleton<IUserIdProvider, StatusHub.Names>().AddSingleton<MatchServers>()
+            .AddRunning<ServerPool>().AddRunning<Tickets>().AddRunning<LatencyBeacons>().AddRunning<ExpiredRequests>();
         if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
         services.AddCallers();
@@ -89,6 +89,10 @@ public static class BackendApp
             options.SerializerOptions.PropertyNameCaseInsensitive = true;
         });
     }
+
+    /// <summary>Something that works by itself, and can be asked.</summary>
+    static IServiceCollection AddRunning<T>(this IServiceCollection services) where T : class, IHostedService =>
+        services.AddSingleton<T>().AddHostedService(services => services.GetRequiredService<T>());
 
     static PartitionedRateLimiter<HttpContext> Limit(BackendSettings settings) =>
         PartitionedRateLimiter.Create<HttpContext, string>(context =>
@@ -113,9 +117,11 @@ public static class BackendApp
         app.UseAuthorization();
         Presence.MapSocket(app);
         SessionList.MapSockets(app);
+        app.ForPlayers().MapHub<StatusHub>(MatchmakingPaths.StatusHub);
         StatusPage.Map(app);
 
-        var anyone = app.MapGroup("").InEnvelopes().ForThisGame(secrets).InTransactions();
+        var untransacted = app.MapGroup("").InEnvelopes().ForThisGame(secrets);
+        var anyone = untransacted.MapGroup("").InTransactions();
         var players = anyone.ForPlayers();
         var matchServers = anyone.ForMatchServers();
         ServiceInfo.Map(anyone);
@@ -139,6 +145,8 @@ public static class BackendApp
         SpecialOffers.Map(players);
 
         SessionList.Map(players);
+        TicketDesk.Map(untransacted.ForPlayers());
+        LatencyBeacons.Map(players);
         MatchHistory.Map(players, matchServers);
         Presence.Map(players);
         Friends.Map(players);
@@ -154,9 +162,7 @@ public static class BackendApp
         var development = players.OnlyIf(settings.Development);
         LinkedAccounts.Map(players, development);
         Receipts.Map(development);
-        var developers = matchServers.OnlyIf(settings.Development);
-        Grants.Map(developers, development);
-        SessionList.MapAllocation(developers);
+        Grants.Map(matchServers.OnlyIf(settings.Development), development);
     }
 
     /// <summary>Operations that exist everywhere, and work in development.</summary>

@@ -44,6 +44,9 @@ public sealed class BackendSettings
     /// <summary>Match servers take this UDP port and those after it.</summary>
     public int FirstServerPort { get; set; } = 27100;
 
+    /// <summary>Players measure latency at this UDP port and those after it, or at free ones when they are taken.</summary>
+    public int BeaconPort { get; set; } = 3075;
+
     /// <summary>How many requests a second a player may make for long, and how many at once.</summary>
     public int RequestsPerSecond { get; set; } = 50;
     public int RequestsAtOnce { get; set; } = 500;

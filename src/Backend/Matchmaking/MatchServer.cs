@@ -99,7 +99,7 @@ sealed class MatchServer(TextSocket socket, IPAddress address, MatchServers serv
         if (Session is { Connections: 1 }) await Release(wanted);
     }
 
-    async Task Release(AllocateServer unwanted)
+    public async Task Release(AllocateServer unwanted)
     {
         if (Interlocked.CompareExchange(ref match, null, unwanted) != unwanted) return;
         await socket.Send<ServerOrder>(new ReleaseServer(unwanted.MatchId));

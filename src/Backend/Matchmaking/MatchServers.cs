@@ -32,11 +32,14 @@ sealed class MatchServers
         if (server.Own is { } own && all.TryRemove(new(own.SessionId, server))) Tell();
     }
 
-    /// <summary>Finds a server for a match. The one that would wait longest for players is asked first.</summary>
-    public async Task<MatchServer?> Allocate(AllocateServer match, string region)
+    /// <summary>
+    /// Finds a server for a match: in the nearest region, and there the one that would wait longest for players.
+    /// </summary>
+    public async Task<MatchServer?> Allocate(AllocateServer match, Func<string, int> distanceTo)
     {
-        var idle = all.Values.Where(server => server.IsIdle && server.Own.Region == region);
-        foreach (var server in idle.OrderByDescending(server => server.TimeLeft).ToList())
+        var idle = all.Values.Where(server => server.IsIdle)
+            .OrderBy(server => distanceTo(server.Own.Region)).ThenByDescending(server => server.TimeLeft).ToList();
+        foreach (var server in idle)
             if (await server.Take(match)) return server;
         return null;
     }

@@ -35,10 +35,4 @@ static class SessionList
 
     public static void Map(IEndpointRouteBuilder players) =>
         players.MapGet(SessionPaths.List, (MatchServers servers) => servers.Listed);
-
-    /// <summary>In development, matches can be made by hand: the players are told which server expects them.</summary>
-    public static void MapAllocation(IEndpointRouteBuilder development) =>
-        development.MapPost(SessionPaths.Allocate, async (
-            AllocateServer match, MatchServers servers, BackendSettings settings) =>
-            (await servers.Allocate(match, settings.ServerRegion))?.Session ?? throw new Refusal(ErrorCode.NotReached));
 }

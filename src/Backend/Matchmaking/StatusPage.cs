@@ -4,7 +4,7 @@ using System.Text.Encodings.Web;
 
 namespace Backend.Matchmaking;
 
-/// <summary>Shows whoever sits at this machine which match servers there are and how they are doing.</summary>
+/// <summary>Shows whoever sits at this machine which match servers there are and how they are doing, and who waits for a match.</summary>
 static class StatusPage
 {
     const string Head = """
@@ -17,15 +17,15 @@ static class StatusPage
         """;
 
     public static void Map(IEndpointRouteBuilder app) =>
-        app.MapGet("status", (HttpContext context, MatchServers servers, ServerPool pool) =>
-            IsLocal(context) ? Results.Content(Page(servers, pool), "text/html", Encoding.UTF8) : Results.NotFound());
+        app.MapGet("status", (HttpContext context, MatchServers servers, ServerPool pool, Tickets tickets) =>
+            IsLocal(context) ? Results.Content(Page(servers, pool, tickets), "text/html", Encoding.UTF8) : Results.NotFound());
 
     /// <summary>A web page from elsewhere can't ask in the name of this machine either.</summary>
     static bool IsLocal(HttpContext context) =>
         context.Connection.RemoteIpAddress is { } caller && IPAddress.IsLoopback(caller)
         && context.Request.Host.Host is "localhost" or "127.0.0.1";
 
-    static string Page(MatchServers servers, ServerPool pool)
+    static string Page(MatchServers servers, ServerPool pool, Tickets tickets)
     {
         var page = new StringBuilder(Head);
         string[] columns = ["Name", "Address", "State", "Players", "Reserved for"];
@@ -39,6 +39,11 @@ static class StatusPage
         {
             var (bytes, busy) = process.Cost;
             return new[] { process.Name, $"{process.Id}", $"{bytes >> 20} MB", $"{busy.TotalSeconds:0.0} s" };
+        }));
+        Table(page, "Tickets", ["Queue", "Player", "Trophies", "Mode", "State", "Match"], tickets.Known.Select(ticket => new[]
+        {
+            ticket.Queue, $"{ticket.Player}", $"{ticket.Attributes.CurrentTrophies}", ticket.Attributes.GameMode,
+            $"{ticket.Status} {ticket.Reason}", ticket.MatchId ?? "",
         }));
         return page.ToString();
     }

@@ -67,6 +67,15 @@ sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
         return accepted.Exists(request => request.CreatedAt > begin);
     }
 
+    /// <summary>Whether two friends have agreed on a battle under this token, and the player is one of them.</summary>
+    public Task<bool> IsAgreed(long player, string token)
+    {
+        var begin = Now - longestWayToBattle;
+        return db.BattleRequests.AnyAsync(request => request.MatchToken == token && request.CreatedAt > begin
+            && request.Status == BattleRequestStatus.Accepted
+            && (request.SenderId == player || request.ReceiverId == player));
+    }
+
     /// <summary>Tells those whom nobody has answered.</summary>
     public async Task<int> Expire()
     {

@@ -45,12 +45,15 @@ public sealed class Sessions(Network network)
         network.Listeners.Tell(l => l.OnSessionListUpdated(sessions));
     }
 
+    /// <summary>Leads players another way to their server, such as over a <see cref="RoughLink"/>.</summary>
+    public Func<IPEndPoint, IPEndPoint>? Detour { get; set; }
+
     /// <summary>Asks the server of a listed session to be let in.</summary>
     public void Join(NetworkSession session, ProtocolToken? token)
     {
         if (!session.IsOpen) Fail("it is closed");
         else if (!IPEndPoint.TryParse(session.Address, out var endPoint)) Fail($"'{session.Address}' is no address");
-        else network.Connect(endPoint, token, session.ServerKey);
+        else network.Connect(Detour?.Invoke(endPoint) ?? endPoint, token, session.ServerKey);
 
         void Fail(string reason) => network.Listeners.Tell(l => l.OnSessionConnectFailed(session, reason));
     }

@@ -33,6 +33,7 @@ public enum ErrorCode
 
     BadMatchToken = 1301,
     MatchIsOver = 1302,
+    AlreadySearching = 1303,
 
     NotFriends = 1401,
     Oneself = 1402,

@@ -1,10 +1,9 @@
 using System.Diagnostics;
 using System.Net;
-using System.Text.Json;
 using Engine.Desktop;
 using Engine.Network;
 using GameCore.Multiplayer;
-using GameData;
+using Quorvid;
 using VelnorHttpService;
 using Workbench.Economy;
 using GameMode = GameCore.Multiplayer.GameMode;
@@ -17,7 +16,7 @@ namespace Workbench.Play;
 /// </summary>
 static class DuelBench
 {
-    const string Introduction = "I am ";
+    const string Ready = "Ready to battle";
 
     public static void Run(Arguments arguments)
     {
@@ -33,18 +32,8 @@ static class DuelBench
         await using var backend = await BackendHost.Start(
             "--MatchServer", LocalBackend.ProgramFile("Brightfall"), "--StartTrophies", "400", "--ReadyServers", "1");
         List<Duelist> players = [new(arguments, backend.AddressFile, arguments["drop"]), new(arguments, backend.AddressFile)];
-        var ids = await Task.WhenAll(players.Select(player => player.Meet()));
-        var server = await FindServer(backend.Keys, new(Guid.NewGuid().ToString(), [.. ids], IsFriendly: false, (int)ModeIn(arguments)));
-        Console.WriteLine($"players {ids[0]} and {ids[1]} meet on {server.HostName}");
-
-        using var stop = new CancellationTokenSource();
-        await Task.WhenAll(players.Select(player =>
-        {
-            var link = new RoughLink(IPEndPoint.Parse(server.Endpoint).Port) { Delay = arguments.Number("delay", 0) };
-            _ = Task.Factory.StartNew(() => Run(link, stop.Token), TaskCreationOptions.LongRunning);
-            return player.Play(server with { Endpoint = $"{link.EndPoint}" });
-        }));
-        await stop.CancelAsync();
+        await Task.WhenAll(players.Select(player => player.Meet()));
+        await Task.WhenAll(players.Select(player => player.Play()));
         FilmStrip.Below([.. players.Select(player => player.Views)], (int)arguments.Number("width", 360),
             (int)arguments.Number("columns", 12)).Save(file);
         foreach (var player in players) player.Leave();
@@ -52,27 +41,6 @@ static class DuelBench
     }
 
     static GameMode ModeIn(Arguments arguments) => arguments["mode"] == "capture" ? GameMode.CaptureArea : GameMode.Clash;
-
-    /// <summary>A server takes some seconds to start.</summary>
-    static async Task<ListedSession> FindServer(BackendKeys keys, AllocateServer match)
-    {
-        using var line = BackendClient.LineTo(keys);
-        var asking = BackendClient.MatchServer(keys, line);
-        for (var patience = Stopwatch.StartNew(); ; await Task.Delay(500))
-        {
-            try
-            {
-                return await asking.Post<ListedSession>(SessionPaths.Allocate, match);
-            }
-            catch (InvalidOperationException) when (patience.Elapsed < TimeSpan.FromSeconds(30)) { }
-        }
-    }
-
-    static void Run(RoughLink link, CancellationToken stop)
-    {
-        for (; !stop.IsCancellationRequested; Thread.Sleep(1)) link.Run();
-        link.Dispose();
-    }
 
     /// <summary>A player's process as the host sees it.</summary>
     /// <param name="drop">Seconds of play after which the process dies; the player then starts the game again.</param>
@@ -87,7 +55,7 @@ static class DuelBench
         void Start(params ReadOnlySpan<string> more)
         {
             Views.Add(Path.Combine(folder, $"{Views.Count}.png"));
-            string[] asked = [.. ((string[])["for", "every", "width", "mode", "log"]).SelectMany(name =>
+            string[] asked = [.. ((string[])["for", "every", "width", "mode", "log", "delay"]).SelectMany(name =>
                 arguments[name] is { } value ? (string[])[$"--{name}", value] : [])];
             process = Process.Start(new ProcessStartInfo(LocalBackend.ProgramFile("Workbench"),
                 ["duel", Views[^1], "--backend", backend, "--profile", folder, "--columns", "1000", .. more, .. asked])
@@ -96,21 +64,21 @@ static class DuelBench
             })!;
         }
 
-        /// <summary>Waits until the player has an account.</summary>
-        public async Task<long> Meet()
+        /// <summary>Waits until the player sits before the menu.</summary>
+        public async Task Meet()
         {
             Start(drop is null ? [] : ["--drop", drop]);
             while (await process.StandardOutput.ReadLineAsync() is { } line)
             {
-                if (line.StartsWith(Introduction, StringComparison.Ordinal)) return long.Parse(line[Introduction.Length..]);
+                if (line == Ready) return;
                 Console.WriteLine(line);
             }
             throw new InvalidOperationException("A player could not start the game.");
         }
 
-        public async Task Play(ListedSession server)
+        public async Task Play()
         {
-            await process.StandardInput.WriteLineAsync(JsonSerializer.Serialize(server));
+            await process.StandardInput.WriteLineAsync();
             await Listen();
             if (drop is null) return;
             Start("--returns", "yes");
@@ -128,10 +96,12 @@ static class DuelBench
 
     // ---- One of the two ----
 
-    /// <summary>Tells who it is, hears where the match is, and plays. After a crash the game itself knows the way back.</summary>
+    /// <summary>Taps Battle together with the other. After a crash the game itself knows the way back.</summary>
     static void Play(Arguments arguments, string backend)
     {
         using var game = new PlayedGame(arguments, "--backend", backend);
+        if (arguments["delay"] is not null)
+            game.World.Slot<Network>().Sessions.Detour = server => LinkTo(server, arguments.Number("delay", 0));
         GameProgram.Start(game.World);
         if (arguments["returns"] is not null)
         {
@@ -140,16 +110,28 @@ static class DuelBench
             return;
         }
         game.Person.WaitForScene("MainScene");
-        game.Person.WaitFor("an account", static () => UserCardManager.Instance?.GameState is not null, 20);
+        game.Person.WaitFor("others", static () => QV.Status == ConnectionStatus.Connect, 20);
         game.Person.Wait(0.5);
         game.Shoot();
-        game.World.Run(static () => Console.WriteLine($"{Introduction}{UserCardManager.Instance!.GameState!.UserId}"));
-        var server = JsonSerializer.Deserialize<ListedSession>(Console.ReadLine()!)!;
+        Console.WriteLine(Ready);
+        Console.ReadLine();
         var isOver = game.PlayMatch(withDrags: false, begin: () => game.World.Run(() =>
-            MatchmakingManager.JoinAssignedServer(SessionList.Read(server), ModeIn(arguments))));
+            MatchmakingManager.StartBattleMatchmaking(ModeIn(arguments))));
         game.Save();
         if (isOver || arguments["drop"] is null) return;
         using var self = Process.GetCurrentProcess();
         self.Kill(); // nobody says goodbye
+    }
+
+    /// <summary>A line to the match server that takes its time.</summary>
+    static IPEndPoint LinkTo(IPEndPoint server, double delay)
+    {
+        var link = new RoughLink(server.Port) { Delay = delay };
+        new Thread(() =>
+        {
+            for (; ; Thread.Sleep(1)) link.Run();
+        })
+        { IsBackground = true }.Start();
+        return link.EndPoint;
     }
 }

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using VelnorHttpService;
+using VelnorHttpService.Velnor.AuthService;
 
 namespace Game.Tests.BackendClient;
 
@@ -20,8 +22,8 @@ class OnlineWorld : IDisposable
         world.Run(() => GameProgram.Define(world));
     }
 
-    /// <summary>Lets the world run until something has come about.</summary>
-    public void Until(Func<bool> isSo, double seconds = 90)
+    /// <summary>Lets the world run, and others beside it, until something has come about.</summary>
+    public void Until(Func<bool> isSo, double seconds = 90, params ReadOnlySpan<OnlineWorld> beside)
     {
         var (clock, last, done) = (Stopwatch.StartNew(), 0.0, false);
         while (!done)
@@ -30,10 +32,19 @@ class OnlineWorld : IDisposable
                 $"Not within {seconds} s. {string.Join("\n", log.Select(line => line.Text))}");
             var now = clock.Elapsed.TotalSeconds;
             world.Frame(now - last);
+            foreach (var other in beside) other.world.Frame(now - last);
             last = now;
             world.Run(() => done = isSo());
             Thread.Sleep(1);
         }
+    }
+
+    /// <summary>Makes the world that of a new player.</summary>
+    public void SignIn(string backend)
+    {
+        world.Run(() => LocalBackend.Current.Folder = backend);
+        Wait(() => LocalBackend.Current.Find());
+        Wait(() => AuthService.Instance.GuestAuthAsync(new()));
     }
 
     public T Wait<T>(Func<Task<T>> start)

@@ -15,10 +15,12 @@ public sealed class StartedBackend : IDisposable
 
     public StartedBackend() => starter = new(Start);
 
+    public int StartTrophies { get; init; }
+
     OnlineWorld Start()
     {
         var starter = new OnlineWorld();
-        starter.world.Run(() => (LocalBackend.Current.Folder, LocalBackend.Current.StartTrophies) = (folder, 0));
+        starter.world.Run(() => (LocalBackend.Current.Folder, LocalBackend.Current.StartTrophies) = (folder, StartTrophies));
         starter.Wait(() => LocalBackend.Current.Find());
         return starter;
     }

@@ -40,6 +40,7 @@ public sealed partial class MatchmakingManager
     /// <summary>A server may have led the player out of the menu already.</summary>
     public static void ReturnToMainscene()
     {
+        IsFriendlyBattle = false;
         MatchmakingAnimations.Instance?.Close();
         var menu = GeneralSettings.Instance.MainSceneName;
         if (World.Current.Scenes.Active.Name != menu) AddressableManager.LoadAddressableScene(menu);

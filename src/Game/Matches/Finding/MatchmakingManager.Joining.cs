@@ -59,15 +59,12 @@ public sealed partial class MatchmakingManager
     }
 
     /// <summary>The map of the highest arena that somebody with so many trophies has reached.</summary>
-    public static int FindSuitableArena(long trophies)
-    {
-        var arenas = GameTables.Of(World.Current.Options.AssetFolder).Arenas.ToList();
-        return Math.Clamp(arenas.FindLastIndex(arena => arena.Trophies <= trophies), 0, MapDatabase.Instance.LastIndex);
-    }
+    public static int FindSuitableArena(long trophies) =>
+        Math.Clamp(Tables.Arenas.Count(arena => arena.Trophies <= trophies) - 1, 0, MapDatabase.Instance.LastIndex);
 
     /// <summary>Two people meet in the arena of the better one; against a bot the player has brought the map.</summary>
     public static int MapOf(List<PlayerInfo> players, int brought) => players.Exists(static player => player.IsBot)
-        ? brought : FindSuitableArena(players.Max(static player => player.CurrentTrophies));
+        ? brought : FindSuitableArena(players.Max(static player => player.HighestTrophies));
 
     protected override void OnConnectRefused(IPEndPoint endPoint, ProtocolToken? token)
     {

@@ -16,7 +16,6 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
 
     readonly SessionList servers = new();
     readonly double startedAt = World.Current.Time.RealNow;
-    NetworkSession? assigned;
 
     public MatchmakerState CurrentState { get; private set; }
 
@@ -27,20 +26,12 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         Start(MatchmakingMode.PlayfabMatchmaking);
     }
 
-    /// <summary>The player has been paired with somebody already, on this server.</summary>
-    public static void JoinAssignedServer(NetworkSession server, GameMode gameMode)
-    {
-        GameModeManager.CurrentGameMode = gameMode;
-        Start(MatchmakingMode.ManualConnection, server);
-    }
-
-    static void Start(MatchmakingMode mode, NetworkSession? assigned = null)
+    static void Start(MatchmakingMode mode)
     {
         if (InstanceExists) return; // a second tap
         CurrentMatchmakingMode = mode;
         CreateInstance();
-        Instance!.assigned = assigned;
-        Instance.StartRoutine(Instance.Search());
+        Instance!.StartRoutine(Instance.Search());
     }
 
     /// <summary>Each attempt begins with a new token, and ends in a match or in front of a closed door.</summary>
@@ -61,8 +52,12 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
             }
             StartZarn();
             if (CurrentMatchmakingMode == MatchmakingMode.Reconnection) yield return StartRoutine(ReconnectToPreviousServer());
-            else if (assigned is not null) Join(assigned, playWithBot: false);
-            else yield return StartRoutine(JoinBotMatchmakingQueue()); // where others can be met, their queue comes first
+            else
+            {
+                var canMeetOthers = CanMeetOthers();
+                yield return canMeetOthers;
+                yield return StartRoutine(canMeetOthers.Result ? JoinMainQueue() : JoinBotMatchmakingQueue());
+            }
             yield return Wait.While(() => isJoining);
             yield return Wait.RealSeconds(pause);
         }
@@ -103,6 +98,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         ClientMatchManager.SessionMap = MapOf(info.PlayerInfos, ClientMatchManager.SessionMap);
         ClientPlayerManager.Deck = UserCardManager.Instance!.GetChosenDeck();
         if (CurrentState != MatchmakerState.BotQueue) RememberMatch();
+        IsFriendlyBattle = false;
         MatchmakingAnimations.ShowVersus();
         DestroyInstance();
     }
@@ -117,6 +113,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     protected override void OnDestroyed()
     {
         servers.Dispose();
+        CancelTicket();
         IsMatchmakingStarted = false;
         base.OnDestroyed();
     }

@@ -25,6 +25,16 @@ public sealed class MatchmakingPayloadDto
     public string? matchId { get; set; }
 }
 
+/// <summary>What the status hub says.</summary>
+public sealed class ReceiveMessageResult
+{
+    public string? topic { get; set; }
+
+    /// <summary>A <see cref="MatchmakingPayloadDto"/> as Base64 text.</summary>
+    public string? payload { get; set; }
+    public string? traceId { get; set; }
+}
+
 /// <summary>How many others could be matched.</summary>
 public sealed class PotentialMatchablePlayers
 {

@@ -37,9 +37,6 @@ public static class SessionPaths
     /// <summary>A web socket on which the whole list arrives whenever it changes.</summary>
     public const string Watch = "sessions/watch";
 
-    /// <summary>Promises a server to the players of a match. Only in development, and only for match servers.</summary>
-    public const string Allocate = "sessions/allocate";
-
     /// <summary>The web socket between the backend and a match server.</summary>
     public const string Servers = "servers";
 }

@@ -1,8 +1,6 @@
 using Game.Tests.BackendClient;
 using GameCore.Multiplayer;
 using GameData;
-using VelnorHttpService;
-using VelnorHttpService.Velnor.AuthService;
 
 namespace Game.Tests.Matches;
 
@@ -14,9 +12,7 @@ public sealed class MatchServerTests
     {
         using var backend = new StartedBackend();
         using var player = new OnlineWorld();
-        player.world.Run(() => LocalBackend.Current.Folder = backend.Folder);
-        player.Wait(() => LocalBackend.Current.Find());
-        player.Wait(() => AuthService.Instance.GuestAuthAsync(new()));
+        player.SignIn(backend.Folder);
         using var server = new OnlineWorld(
             "-batchmode", "-nographics", "--backend", Path.Combine(backend.Folder, BackendKeys.File));
         server.world.Run(() => MatchServerPlace.Current.Region = "Here");

@@ -1,0 +1,48 @@
+using Backend.Social;
+
+namespace Backend.Matchmaking;
+
+/// <summary>Where players file tickets and hear what has become of them.</summary>
+static class TicketDesk
+{
+    const int LongestList = 32, LongestText = 64, MostSeconds = 120;
+
+    public static void Map(IEndpointRouteBuilder players)
+    {
+        players.MapPost(MatchmakingPaths.Tickets, File);
+        players.MapGet(MatchmakingPaths.Ticket, (PlayerId me, string id, Tickets tickets) =>
+            tickets.Find(me, id)?.Describe() ?? throw new Refusal(ErrorCode.Unknown));
+        players.MapPost(MatchmakingPaths.Cancel, Cancel);
+        players.MapPost(MatchmakingPaths.CancelAll, Cancel);
+        players.MapGet(MatchmakingPaths.Match, (PlayerId me, string id, Tickets tickets) =>
+            tickets.FindMatch(me, id) ?? throw new Refusal(ErrorCode.Unknown));
+    }
+
+    static async Task<MatchmakingPayloadDto> File(
+        PlayerId me, string queue, NewTicket input, Tickets tickets, BackendDb db, BattleRequests requests)
+    {
+        var isFriendly = queue.StartsWith(MatchmakingPaths.FriendlyQueue, StringComparison.Ordinal);
+        if (!isFriendly && !queue.StartsWith(MatchmakingPaths.MainQueue, StringComparison.Ordinal))
+            throw new Refusal(ErrorCode.Unknown);
+        if (input is not { Attributes: { } wish, GiveUpAfterSeconds: > 0 and <= MostSeconds } || !IsSound(wish)
+            || isFriendly != wish.FriendlyBattleMatchToken is not null) throw new Refusal(ErrorCode.BadRequest);
+        if (isFriendly && !await requests.IsAgreed(me, wish.FriendlyBattleMatchToken!))
+            throw new Refusal(ErrorCode.NotPending);
+        var trophies = (await db.Player(me)).HighestTrophies;
+        return tickets.File(queue, me, wish with { CurrentTrophies = (int)trophies },
+            TimeSpan.FromSeconds(input.GiveUpAfterSeconds)).Describe();
+    }
+
+    /// <summary>Without an id, all of the player's tickets end. It is no failure when there are none.</summary>
+    static bool Cancel(PlayerId me, string queue, string? id, Tickets tickets)
+    {
+        tickets.Cancel(me, queue, id);
+        return true;
+    }
+
+    static bool IsSound(TicketAttributes wish) =>
+        wish is { Deck.Count: <= LongestList, Latencies.Count: <= LongestList }
+        && wish.GameMode is nameof(GameMode.Clash) or nameof(GameMode.CaptureArea)
+        && wish.Deck.Concat(wish.Latencies.Select(known => known?.region)).Append(wish.CompatibleServer)
+            .Append(wish.Arena).All(text => text is { Length: <= LongestText });
+}

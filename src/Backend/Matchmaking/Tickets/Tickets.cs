@@ -1,0 +1,147 @@
+using Microsoft.AspNetCore.SignalR;
+
+namespace Backend.Matchmaking;
+
+/// <summary>
+/// The queues in which players wait for each other. Whoever has waited longest is paired first; a pair is told only
+/// once a match server expects it.
+/// </summary>
+sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvider time) : BackgroundService
+{
+    static readonly TimeSpan round = TimeSpan.FromMilliseconds(200), memory = TimeSpan.FromMinutes(5);
+
+    readonly Lock door = new();
+
+    /// <summary>In the order in which they were filed.</summary>
+    readonly List<MatchTicket> waiting = [];
+    readonly Dictionary<string, MatchTicket> known = [];
+    readonly Dictionary<string, (FoundMatch Match, long[] Players)> matches = [];
+
+    public MatchTicket[] Known
+    {
+        get
+        {
+            lock (door) return [.. known.Values];
+        }
+    }
+
+    public MatchTicket File(string queue, long player, TicketAttributes attributes, TimeSpan patience)
+    {
+        lock (door)
+        {
+            if (waiting.Exists(ticket => ticket.Player == player)) throw new Refusal(ErrorCode.AlreadySearching);
+            var ticket = new MatchTicket(queue, player, attributes, patience, time.GetTimestamp());
+            waiting.Add(ticket);
+            known.Add(ticket.Id, ticket);
+            return ticket;
+        }
+    }
+
+    /// <summary>A player's own ticket.</summary>
+    public MatchTicket? Find(long player, string id)
+    {
+        lock (door) return known.GetValueOrDefault(id) is { } ticket && ticket.Player == player ? ticket : null;
+    }
+
+    public MatchTicket? LastClosed(long player)
+    {
+        lock (door) return known.Values.Where(one => one.Player == player && !one.IsOpen).MaxBy(one => one.Since);
+    }
+
+    /// <summary>The match of a player who is in it.</summary>
+    public FoundMatch? FindMatch(long player, string id)
+    {
+        lock (door)
+            return matches.TryGetValue(id, out var found) && found.Players.Contains(player) ? found.Match : null;
+    }
+
+    /// <summary>Ends what the player still waits for. A match that has been found stays found.</summary>
+    public void Cancel(long player, string queue, string? id = null)
+    {
+        lock (door)
+            foreach (var ticket in waiting.FindAll(ticket =>
+                ticket.Player == player && ticket.Queue == queue && (id ?? ticket.Id) == ticket.Id))
+                Close(ticket, TicketStatus.Canceled, "Requested");
+    }
+
+    protected override async Task ExecuteAsync(CancellationToken stopping)
+    {
+        using var clock = new PeriodicTimer(round, time);
+        try
+        {
+            while (await clock.WaitForNextTickAsync(stopping)) _ = Pair();
+        }
+        catch (OperationCanceledException)
+        {
+            // The backend stops.
+        }
+    }
+
+    public Task Pair() => Task.WhenAll(FindPairs().Select(pair => FindServer(pair.Older, pair.Younger)));
+
+    List<(MatchTicket Older, MatchTicket Younger)> FindPairs()
+    {
+        lock (door)
+        {
+            Tidy();
+            var pairs = new List<(MatchTicket Older, MatchTicket Younger)>();
+            foreach (var group in waiting.Where(IsFree).GroupBy(ticket => ticket.Group).ToList())
+                foreach (var older in group)
+                {
+                    var waited = time.GetElapsedTime(older.Since);
+                    if (!IsFree(older) || group.FirstOrDefault(other => IsFree(other) && older.Suits(other, waited))
+                        is not { } younger) continue;
+                    older.Status = younger.Status = TicketStatus.WaitingForServer;
+                    pairs.Add((older, younger));
+                }
+            return pairs;
+        }
+    }
+
+    static bool IsFree(MatchTicket ticket) => ticket.Status == TicketStatus.WaitingForPlayers;
+
+    /// <summary>Patience ends, and so does what anybody could still ask about.</summary>
+    void Tidy()
+    {
+        foreach (var ticket in waiting.FindAll(one => IsFree(one) && time.GetElapsedTime(one.Since) > one.Patience))
+            Close(ticket, TicketStatus.Canceled, "Timeout");
+        foreach (var (id, ticket) in known)
+            if (!ticket.IsOpen && time.GetElapsedTime(ticket.Since) > ticket.Patience + memory)
+            {
+                known.Remove(id);
+                if (ticket.MatchId is not null) matches.Remove(ticket.MatchId);
+            }
+    }
+
+    void Close(MatchTicket ticket, TicketStatus status, string? reason = null)
+    {
+        (ticket.Reason, ticket.Status) = (reason, status);
+        waiting.Remove(ticket);
+        _ = StatusHub.Tell(hub.Clients.User($"{ticket.Player}"), ticket);
+    }
+
+    /// <summary>Without a server both wait on: the next round tries again.</summary>
+    async Task FindServer(MatchTicket older, MatchTicket younger)
+    {
+        MatchTicket[] pair = [older, younger];
+        var wanted = new AllocateServer($"{Guid.NewGuid():N}", [older.Player, younger.Player], older.IsFriendly,
+            (int)Enum.Parse<GameMode>(older.Attributes.GameMode));
+        var server = await servers.Allocate(wanted, region => pair.Max(ticket => ticket.DistanceTo(region)));
+        lock (door)
+        {
+            if (server?.Session is { } session && pair.All(ticket => ticket.IsOpen))
+            {
+                matches.Add(wanted.MatchId, (new(wanted.MatchId, session), [.. wanted.UserIds]));
+                foreach (var ticket in pair)
+                {
+                    ticket.MatchId = wanted.MatchId;
+                    Close(ticket, TicketStatus.Matched);
+                }
+                return;
+            }
+            foreach (var ticket in pair)
+                if (ticket.IsOpen) ticket.Status = TicketStatus.WaitingForPlayers;
+        }
+        if (server is not null) await server.Release(wanted);
+    }
+}

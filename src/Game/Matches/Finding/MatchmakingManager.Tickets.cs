@@ -1,0 +1,83 @@
+using DataManagement;
+using GameData;
+using VelnorHttpService;
+using VersionSystem;
+
+namespace GameCore.Multiplayer;
+
+/// <summary>The road to an opponent: a ticket, the wait for its end, and the server that expects both players.</summary>
+public sealed partial class MatchmakingManager
+{
+    const string FriendlyBattleMatchToken = "FriendlyBattleMatchToken";
+
+    /// <summary>What the player waits with; none once that has come to an end.</summary>
+    (string Queue, string Id)? _currentTicket;
+
+    static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
+
+    /// <summary>Beginners, and whoever is alone with his trophies, fight the bot at once.</summary>
+    static async Task<bool> CanMeetOthers()
+    {
+        if (IsFriendlyBattle) return true;
+        if (UserCardManager.Instance?.GameState is not { } player
+            || Tables.ArenaAt(player.TrophyScore) == Tables.Arenas[0]) return false;
+        var (most, range) = ((int)player.HighestScore, GeneralSettings.Instance.MatchmakingTrophyRange);
+        var others = await DataHandler.Instance.GetNumberOfPotentialMatchablePlayers(
+            most > range ? most - range : -1, most + range);
+        Log.Info($"Potentially matchable player count: {others.Result?.count}");
+        return others.Result?.count != 0; // who can't be told may try
+    }
+
+    /// <summary>Waits for an opponent. Whoever finds none in time fights the bot, but never instead of a friend.</summary>
+    IEnumerator<Wait> JoinMainQueue()
+    {
+        CurrentState = IsFriendlyBattle ? MatchmakerState.FriendlyBattleQueue : MatchmakerState.MainQueue;
+        var search = FindOpponent();
+        yield return search;
+        if (search.Result is { } match) Join(SessionList.Read(match.Server), playWithBot: false);
+        else if (!IsFriendlyBattle) yield return StartRoutine(JoinBotMatchmakingQueue());
+    }
+
+    async Task<FoundMatch?> FindOpponent()
+    {
+        var (name, patience, pause) = IsFriendlyBattle
+            ? (MatchmakingPaths.FriendlyQueue, 120, 6.5) : (MatchmakingPaths.MainQueue, 7, 1.9);
+        var version = VersionSettings.Instance.CompatibleServerVersion;
+        var queue = VersionSettings.Instance.CurrentBuildType == ReleaseCycleType.Live ? $"{name}_{version}" : name;
+
+        using var news = new TicketNews();
+        await TicketService.CancelAll(queue); // the game may have crashed in its last search
+        var reply = await TicketService.File(queue, new(Attributes(version), patience));
+        while (reply.Result is { ticketId: { } id } ticket)
+        {
+            var isOpen = ticket.status is not (nameof(TicketStatus.Matched) or nameof(TicketStatus.Canceled));
+            _currentTicket = isOpen ? (queue, id) : null;
+            if (this == null) CancelTicket();
+            if (this == null || ticket.status == nameof(TicketStatus.Canceled)) return null;
+            if (!isOpen) return (await TicketService.GetMatch(queue, ticket.matchId!)).Result;
+            var end = news.EndOf(id);
+            await Task.WhenAny(end, World.Scheduler.Delay(pause, realTime: true));
+            reply = end.IsCompleted ? new() { Result = end.Result } : await TicketService.Get(queue, id);
+        }
+        Log.Warning($"There is no ticket: {reply.Error?.Message}");
+        return null;
+    }
+
+    /// <summary>Whoever no longer waits must not be promised to anybody.</summary>
+    void CancelTicket()
+    {
+        if (_currentTicket is { } ticket) _ = TicketService.Cancel(ticket.Queue, ticket.Id);
+        _currentTicket = null;
+    }
+
+    static TicketAttributes Attributes(string version) => new()
+    {
+        CurrentTrophies = (int)UserCardManager.Instance!.GameState!.HighestScore,
+        CompatibleServer = version,
+        Deck = [.. ClientPlayerManager.Deck.Select(static card => card.Name)],
+        Latencies = LatencyTestResult.Data.Latencies,
+        GameMode = $"{GameModeManager.CurrentGameMode}",
+        FriendlyBattleMatchToken = IsFriendlyBattle ? Preferences.Current.GetString(FriendlyBattleMatchToken) : null,
+        Arena = Tables.ArenaAt(UserCardManager.Instance.GameState.TrophyScore).Name,
+    };
+}

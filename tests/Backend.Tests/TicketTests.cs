@@ -1,0 +1,125 @@
+using Backend.Matchmaking;
+using VelnorHttpService.Velnor.FriendService.Dto;
+
+namespace Backend.Tests;
+
+public class TicketTests
+{
+    const string Main = MatchmakingPaths.MainQueue, Friendly = MatchmakingPaths.FriendlyQueue;
+
+    static readonly TicketAttributes wish = new() { CompatibleServer = "1", GameMode = "Clash", CurrentTrophies = 400 };
+
+    static Task<MatchmakingPayloadDto> File(Caller player, string queue = Main, TicketAttributes? attributes = null) =>
+        player.Post<MatchmakingPayloadDto>(MatchmakingPaths.Tickets.In(queue), new NewTicket(attributes ?? wish, 7));
+
+    static Task<MatchmakingPayloadDto> Ask(Caller player, MatchmakingPayloadDto ticket) =>
+        player.Get<MatchmakingPayloadDto>(MatchmakingPaths.Ticket.In(ticket.queueName!, ticket.ticketId!));
+
+    /// <summary>The match in which two tickets end. A server must answer for it.</summary>
+    static async Task<FoundMatch> Meet(TestBackend backend, Caller player, MatchmakingPayloadDto ticket)
+    {
+        await backend.Service<Tickets>().Pair();
+        while ((ticket = await Ask(player, ticket)).status == "WaitingForServer") await Task.Delay(1);
+        Assert.Equal("Matched", ticket.status);
+        return await player.Get<FoundMatch>(MatchmakingPaths.Match.In(ticket.queueName!, ticket.matchId!));
+    }
+
+    [Theory]
+    [InlineData(600, "1", "Clash", 0, true)]
+    [InlineData(601, "1", "Clash", 0, false)]
+    [InlineData(601, "1", "Clash", 1, true)] // who waits takes what there is
+    [InlineData(100, "1", "Clash", 0, false)]
+    [InlineData(400, "2", "Clash", 5, false)]
+    [InlineData(400, "1", "CaptureArea", 5, false)]
+    public async Task Players_meet_their_equals(int trophies, string version, string mode, int waited, bool doMeet)
+    {
+        await using var backend = await TestBackend.Start();
+        var (tickets, patience) = (backend.Service<Tickets>(), TimeSpan.FromSeconds(7));
+        var server = (await SocketLine.ToServer(backend, "one")).Answer();
+        while (!backend.Service<MatchServers>().All.Any(one => one.IsIdle)) await Task.Delay(1);
+        var first = tickets.File(Main, 1, wish, patience);
+        backend.Time.Advance(TimeSpan.FromSeconds(waited));
+        var second = tickets.File(Main, 2,
+            new() { CurrentTrophies = trophies, CompatibleServer = version, GameMode = mode }, patience);
+        await tickets.Pair();
+        while (first.Status == TicketStatus.WaitingForServer) await Task.Delay(1);
+        var expected = doMeet ? TicketStatus.Matched : TicketStatus.WaitingForPlayers;
+        Assert.Equal((expected, expected), (first.Status, second.Status));
+        if (doMeet) Assert.Equal([1, 2], (await server).UserIds);
+    }
+
+    [Fact]
+    public async Task A_pair_gets_the_nearest_server_and_nobody_else_hears_of_it()
+    {
+        await using var backend = await TestBackend.Start("--StartTrophies", "400");
+        var (one, other, stranger) = (await backend.NewPlayer(), await backend.NewPlayer(), await backend.NewPlayer());
+        await SocketLine.ToServer(backend, "far", "Far");
+        _ = (await SocketLine.ToServer(backend, "near", "Near")).Answer();
+        while (backend.Service<MatchServers>().All.Count(server => server.IsIdle) < 2) await Task.Delay(1);
+
+        static TicketAttributes At(int near, int far) => wish with
+        {
+            CurrentTrophies = 9000, // nobody decides about that himself
+            Latencies = [new() { region = "Far", latency = far }, new() { region = "Near", latency = near }],
+        };
+        var first = await File(one, attributes: At(near: 80, far: 10));
+        Assert.Equal(ErrorCode.AlreadySearching, await one.Refused(MatchmakingPaths.Tickets.In(Main), new NewTicket(wish, 7)));
+        await File(other, attributes: At(near: 20, far: 0)); // 0: has not been reached
+
+        var match = await Meet(backend, one, first);
+        Assert.Equal("near", match.Server.SessionId);
+        Assert.Equal(400, backend.Service<Tickets>().Find(one.Id, first.ticketId!)!.Attributes.CurrentTrophies);
+        await one.Post<bool>(MatchmakingPaths.CancelAll.In(Main));
+        Assert.Equal("Matched", (await Ask(one, first)).status); // too late to cancel
+        foreach (var path in (string[])[MatchmakingPaths.Match.In(Main, match.MatchId), MatchmakingPaths.Ticket.In(Main, first.ticketId!)])
+            Assert.Equal(ErrorCode.Unknown, await stranger.Refused(path, method: HttpMethod.Get));
+    }
+
+    [Fact]
+    public async Task A_ticket_ends_when_patience_does_or_its_player_wants()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var ticket = await File(player);
+        backend.Time.Advance(TimeSpan.FromSeconds(7.2));
+        await backend.Service<Tickets>().Pair();
+        Assert.Equal("Canceled Timeout", await End(ticket));
+        ticket = await File(player);
+        await player.Post<bool>(MatchmakingPaths.Cancel.In(Main, ticket.ticketId!));
+        Assert.Equal("Canceled Requested", await End(ticket));
+
+        TicketAttributes[] nonsense = [wish with { GameMode = "1" }, wish with { Deck = [.. new string[33]] },
+            wish with { Deck = null! }, wish with { Arena = new('a', 65) }, wish with { FriendlyBattleMatchToken = "" }];
+        foreach (var attributes in nonsense)
+            Assert.Equal(ErrorCode.BadRequest, await player.Refused(MatchmakingPaths.Tickets.In(Main), new NewTicket(attributes, 7)));
+
+        async Task<string> End(MatchmakingPayloadDto ticket) =>
+            await Ask(player, ticket) is var end ? $"{end.status} {end.cancellationReason}" : "";
+    }
+
+    [Fact]
+    public async Task Only_friends_who_have_agreed_meet_by_their_token()
+    {
+        await using var backend = await TestBackend.Start();
+        var (one, other, stranger) = (await backend.NewPlayer(), await backend.NewPlayer(), await backend.NewPlayer());
+        await other.Post<FriendDto2>("addFriendWithToken", new AddFriendWithTokenDto
+        {
+            token = (await one.Get<FriendTokenDto>("getFriendToken?")).friendEntity!.token,
+        });
+        var request = await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
+        var invited = wish with { FriendlyBattleMatchToken = request.friendlyBattleMatchToken };
+        await Refuse(one);
+        await other.Post<BattleRequestDto>("updateBattleRequest",
+            new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted });
+        await Refuse(stranger);
+
+        var server = (await SocketLine.ToServer(backend, "one")).Answer();
+        while (!backend.Service<MatchServers>().All.Any(one => one.IsIdle)) await Task.Delay(1);
+        await File(other, Friendly, invited);
+        await Meet(backend, one, await File(one, Friendly, invited));
+        Assert.True((await server).IsFriendly);
+
+        async Task Refuse(Caller player) => Assert.Equal(ErrorCode.NotPending,
+            await player.Refused(MatchmakingPaths.Tickets.In(Friendly), new NewTicket(invited, 7)));
+    }
+}

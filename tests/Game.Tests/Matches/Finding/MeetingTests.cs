@@ -1,0 +1,85 @@
+using Game.Tests.BackendClient;
+using GameCore;
+using GameCore.Multiplayer;
+using Quorvid;
+using VelnorHttpService;
+using VelnorHttpService.Velnor.FriendService;
+using VelnorHttpService.Velnor.FriendService.Dto;
+
+namespace Game.Tests.Matches.Finding;
+
+/// <summary>Two players' games, a match server, and a real backend that lets new players begin in the second arena.</summary>
+public sealed class MeetingTests : IDisposable
+{
+    readonly StartedBackend backend = new() { StartTrophies = 400 };
+    readonly RunningServer server;
+    readonly GameInMenu blue, red;
+
+    public MeetingTests()
+    {
+        server = new(backend.Folder);
+        (blue, red) = (new(backend.Folder), new(backend.Folder));
+        foreach (var game in (GameInMenu[])[blue, red])
+            game.Until(() => QV.Status == ConnectionStatus.Connect); // else each believes to be alone
+    }
+
+    public void Dispose()
+    {
+        server.Dispose();
+        blue.Dispose();
+        red.Dispose();
+        backend.Dispose();
+    }
+
+    static bool IsPlaying => ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.StartGameSetupCompleted;
+
+    [Fact]
+    public void Two_players_who_tap_battle_meet_each_other()
+    {
+        blue.Tap();
+        red.Tap();
+        blue.Until(() => IsPlaying && red.Ask(() => IsPlaying), beside: red);
+        foreach (var (game, other) in ((GameInMenu, GameInMenu)[])[(blue, red), (red, blue)])
+        {
+            Assert.Equal((false, other.Name), game.Ask(() => (ClientPlayerManager.EnemyPlayerInfo!.IsBot, ClientPlayerManager.EnemyPlayerInfo.Name)));
+            Assert.Equal(game.Ask(() => MatchmakingManager.FindSuitableArena(400)), game.Ask(() => SceneSetupManager.MapIndex));
+            Assert.True(game.Ask(() => MatchmakingManager.InterruptedGameExist));
+        }
+    }
+
+    [Fact]
+    public void Who_finds_nobody_in_time_fights_a_bot()
+    {
+        blue.Tap(); // the other one only looks at the menu
+        blue.Until(static () => MatchmakingManager.Instance?.CurrentState == MatchmakerState.MainQueue);
+        blue.Until(static () => IsPlaying, beside: red);
+        Assert.True(blue.Ask(() => ClientPlayerManager.EnemyPlayerInfo!.IsBot));
+    }
+
+    [Fact]
+    public void A_friend_who_accepts_a_battle_brings_both_together()
+    {
+        var invitation = blue.Wait(() => Ask<FriendTokenDto>(FriendService.Instance!.GetFriendToken));
+        red.Wait(() => Ask<FriendDto2>((done, failed) => FriendService.Instance!.AddFriendWithToken(
+            new() { token = invitation.friendEntity!.token }, done, failed)));
+        var request = blue.Wait(() => Ask<BattleRequestDto>((done, failed) => FriendService.Instance!.SendBattleRequest(
+            new() { friendId = UserIdOf(red) }, done, failed)));
+        foreach (var game in (GameInMenu[])[blue, red])
+            game.world.Run(() => Preferences.Current.Set("FriendlyBattleMatchToken", request.friendlyBattleMatchToken!));
+        red.Wait(() => Ask<BattleRequestDto>((done, failed) => FriendService.Instance!.UpdateBattleRequestStatus(
+            new() { friendId = UserIdOf(blue), newStatus = BattleRequestStatus.Accepted }, done, failed)));
+        red.world.Run(() => MatchmakingManager.IsFriendlyBattle = true);
+        red.Tap();
+        blue.Until(() => IsPlaying && red.Ask(() => IsPlaying), beside: red);
+        Assert.Equal(red.Name, blue.Ask(() => ClientPlayerManager.EnemyPlayerInfo!.Name));
+    }
+
+    static long UserIdOf(GameInMenu game) => game.Ask(() => UserCardManager.Instance!.GameState!.UserId);
+
+    static Task<T> Ask<T>(Action<Action<T>?, Action<HttpErrorResultDto>?> question)
+    {
+        var answer = new TaskCompletionSource<T>();
+        question(answer.SetResult, error => answer.SetException(new InvalidOperationException(error.Error?.Message)));
+        return answer.Task;
+    }
+}
