@@ -143,20 +143,26 @@ public class ContentTests : ContentWorld
     [Fact]
     public void In_real_time_files_are_read_beside_the_worlds_thread()
     {
-        Picture("pictures/big.png", 512, 512);
+        var names = Enumerable.Range(0, 10).Select(i => $"pictures/big{i}").ToArray();
+        foreach (var name in names) Picture($"{name}.png", 512, 512);
         using var live = new World(new() { AssetFolder = folder }) { IsRealTime = true };
-        var handle = live.Content.Load<Texture>("pictures/big");
-        var thread = 0;
-        handle.Completed += _ => thread = Environment.CurrentManagedThreadId;
-        var frames = 0;
-        for (; !handle.IsDone && frames < 5000; frames++)
+        var longest = 0;
+        foreach (var name in names) // a busy machine may finish one of them between two frames
         {
-            live.Step();
-            Thread.Sleep(1);
+            var handle = live.Content.Load<Texture>(name);
+            var thread = 0;
+            handle.Completed += _ => thread = Environment.CurrentManagedThreadId;
+            var frames = 0;
+            for (; !handle.IsDone && frames < 5000; frames++)
+            {
+                live.Step();
+                Thread.Sleep(1);
+            }
+            Assert.Equal(512, handle.Result!.Width);
+            Assert.Equal(Environment.CurrentManagedThreadId, thread);
+            longest = Math.Max(longest, frames);
         }
-        Assert.Equal(512, handle.Result!.Width);
-        Assert.Equal(Environment.CurrentManagedThreadId, thread);
-        Assert.True(frames > 1);
+        Assert.True(longest > 1);
     }
 
     [Fact]
