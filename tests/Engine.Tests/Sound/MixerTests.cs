@@ -172,6 +172,7 @@ public class MixerTests : TestWorld
     public async Task The_world_may_play_and_stop_while_another_thread_renders()
     {
         mixer.IsHeard = true;
+        source.Play(); // the other thread may be far ahead of this one
         var (ends, rendered) = (false, 0);
         var device = Task.Run(() =>
         {
