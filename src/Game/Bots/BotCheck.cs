@@ -12,7 +12,7 @@ public static class BotCheck
         var faults = new List<string>();
         world.Run(() =>
         {
-            var cards = AllCardsList.Of(GameTables.Of(world.Options.AssetFolder));
+            var cards = CardsList.Instance.AllCardsList;
             faults = [.. Profiles(cards), .. Strategies(), .. CardCounterMatrix.Instance.Check(cards), .. Emotes()];
         });
         return faults;

@@ -17,14 +17,16 @@ public sealed class Chest(ChestRow row)
     /// <summary>Gems that open it at once, while its whole time is left.</summary>
     public readonly int maxGemToUnlock = row.Gems;
 
-    /// <summary>The model that the opening scene shows; pictures are named after it too.</summary>
-    public readonly string chest3DName = $"chest_{(row.Name == "Training" ? row.Name : row.Type.ToString()).ToLowerInvariant()}";
+    readonly string look = (row.Name == "Training" ? row.Name : $"{row.Type}").ToLowerInvariant();
     public readonly ChestGrade chestGrade = (ChestGrade)row.Grade;
     public readonly int totalCard = row.Cards, coinsMin = row.Coins[0], coinsMax = row.Coins[1];
 
+    /// <summary>The model that the opening scene shows.</summary>
+    public string chest3DName => $"chest_{look}";
+
     /// <summary>None before the scene has loaded it.</summary>
-    public Sprite? chestSprite => World.Current.Content.Find<Sprite>($"pictures/treasure/{chest3DName}");
-    public Sprite? openChestSprite => World.Current.Content.Find<Sprite>($"pictures/treasure/{chest3DName}_open");
+    public Sprite? chestSprite => World.Current.Content.Find<Sprite>(ChestPictures.Of(look));
+    public Sprite? openChestSprite => World.Current.Content.Find<Sprite>(ChestPictures.Of($"{look}_open"));
 
     public int lockHours => lockTime.Hours;
     public int lockMinutes => lockTime.Minutes;

@@ -1,5 +1,6 @@
 using _Scripts.GameCore.Multiplayer;
 using CameraSystem;
+using ChestSystem;
 using Engine.Graphics;
 using Engine.Interface;
 using Game.Presentation;
@@ -26,7 +27,7 @@ static class ClientScene
         :
         [
             "pictures/icons", .. TutorialSheet.Needs, .. BattleSounds.Needs, Portraits.Own, Portraits.Foe,
-            .. MatchSummary.Chests, .. UnitMaterials.Keys, .. EffectFiles.Needs(world),
+            .. ChestPictures.All, .. UnitMaterials.Keys, .. EffectFiles.Needs(world),
         ];
 
     /// <summary>The map of the match, and the cards that its player can hold or build.</summary>

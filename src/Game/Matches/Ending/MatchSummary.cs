@@ -1,3 +1,4 @@
+using ChestSystem;
 using GameCore.Multiplayer;
 
 namespace GameCore.UI;
@@ -31,7 +32,7 @@ public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerE
         {
             if (rewards.Trophies != 0) gains.Add(new("Result.Trophies", "trophy", rewards.Trophies));
             if (rewards.Coins > 0) gains.Add(new("Result.Coins", "coin", rewards.Coins));
-            if (rewards.Chest is { } chest) gains.Add(new("Result.Chest", ChestPicture(chest), 0, $"Menu.Chest.{chest}"));
+            if (rewards.Chest is { } chest) gains.Add(new("Result.Chest", ChestPictures.Of(chest), 0, $"Menu.Chest.{chest}"));
             else if (rewards.IsAllSlotsFull) gains.Add(new("Result.Chest", "sign_lock", 0, "Result.SlotsFull"));
         }
         gains.AddRange([
@@ -45,10 +46,4 @@ public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerE
             Ground = match.GroundAtTheEnd(),
         };
     }
-
-    /// <summary>The pictures of all chests that a match may bring.</summary>
-    public static IEnumerable<string> Chests =>
-        ((string[])["training", "super", "mega", "relic", "hyper"]).Select(ChestPicture);
-
-    public static string ChestPicture(string chest) => $"pictures/treasure/chest_{chest}";
 }

@@ -16,8 +16,6 @@ public sealed class PracticeMatch : GlobalEventListener
     static readonly string[] starterDeck =
         ["Knight", "Barbarians", "BazookaTroop", "Wasp", "CruiserTank", "BigFist", "Ozuren", "ToxicTurret"];
 
-    static readonly string[] names = ["Okan", "Lena", "Tomo", "Priya", "Jonas", "Ayla", "Mateus", "Noor"];
-
     sealed class State
     {
         public PracticeMatch? Running;
@@ -34,7 +32,7 @@ public sealed class PracticeMatch : GlobalEventListener
         var me = new PlayerInfo { Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
         var opponent = new PlayerInfo
         {
-            Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(names),
+            Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(tables.BotNames),
             CurrentTrophies = players.CurrentBotProfile?.GetRandomTrophy() ?? trophies, TeamState = new(),
         };
         Join(me, ClientPlayerManager.Deck, tables, players.CurrentBotProfile?.BotTowerAndBaseLevel ?? 1);
@@ -58,7 +56,7 @@ public sealed class PracticeMatch : GlobalEventListener
         GameModeManager.CurrentGameMode = mode;
         Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
         Network.Current.StartSinglePlayer(new() { Schema = BattleSchema.Table });
-        var cards = (AllCardsList.Instance ??= AllCardsList.Of(Tables)).AllCards;
+        var cards = (AllCardsList.Instance ??= CardsList.Instance.AllCardsList).AllCards;
         ClientPlayerManager.Deck = cards.FindAll(card => deck.Contains(card.Name));
         var players = ServerPlayerManager.Instance!;
         players.CurrentBotProfile = BotSettings.Instance.GetSuitableBotProfileByTrophy(trophies);

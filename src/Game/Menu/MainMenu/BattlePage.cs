@@ -1,3 +1,4 @@
+using ChestSystem;
 using Engine.Graphics;
 using Engine.Interface;
 using Game.Look;
@@ -11,12 +12,8 @@ namespace GameCore.UI;
 /// <summary>The page that the game opens with: who one is, where one stands, and the one next step.</summary>
 public static class BattlePage
 {
-    static readonly string[] chests = ["training", "super", "relic", "mega", "hyper"];
-
     public static readonly string[] Needs =
-        ["pictures/icons", "pictures/cards/knight", .. chests.Select(ChestPicture)];
-
-    static string ChestPicture(string kind) => $"pictures/treasure/chest_{kind}";
+        ["pictures/icons", "pictures/cards/knight", .. ChestPictures.All];
 
     /// <param name="before">How the player stood when he looked last: what is new arrives before his eyes.</param>
     /// <param name="onBattle">The player wants to fight.</param>
@@ -130,8 +127,8 @@ public static class BattlePage
 
     static IScenePart Chest(ChestPlace place, Action onPress)
     {
-        if (place.State == ChestState.Empty) return EmptySlot(Column(12, Silhouette(Picture(ChestPicture("super")), 126), Label("Menu.EmptySlot", 36, Letters.Light)));
-        var sprite = Picture(ChestPicture(place.Kind));
+        if (place.State == ChestState.Empty) return EmptySlot(Column(12, Silhouette(Picture(ChestPictures.Of("super")), 126), Label("Menu.EmptySlot", 36, Letters.Light)));
+        var sprite = Picture(ChestPictures.Of(place.Kind));
         var slot = place.State switch
         {
             ChestState.Ready => ChestSlot(Looks.Sun, sprite, Label("Menu.OpenChest", 44)),
@@ -143,7 +140,7 @@ public static class BattlePage
     }
 
     static Image ChestImage(string kind) =>
-        new Image { Sprite = Picture(ChestPicture(kind)), KeepsAspect = true, CatchesInput = false }.Named("Chest");
+        new Image { Sprite = Picture(ChestPictures.Of(kind)), KeepsAspect = true, CatchesInput = false }.Named("Chest");
 
     static T Marked<T>(T element, int count) where T : IScenePart =>
         count > 0 ? element.With(Badge($"{count}", out _).Pin(new(1, 1), 14, 14)) : element;

@@ -73,7 +73,7 @@ static class ResultPage
     static readonly Gain[] prize =
     [
         new("Result.Trophies", "trophy", 30), new("Result.Coins", "coin", 45),
-        new("Result.Chest", MatchSummary.ChestPicture("mega"), 0, "Menu.Chest.mega"),
+        new("Result.Chest", ChestSystem.ChestPictures.Of("mega"), 0, "Menu.Chest.mega"),
     ];
 
     static readonly Gain[] account =
