@@ -72,7 +72,7 @@ public sealed class World : IDisposable
         Scheduler = new Scheduler(this);
         context = new WorldContext(this);
         flow = CaptureFlow();
-        Assets = new Assets(this);
+        Settings = new Settings(this);
         Content = new Content(this);
         Scenes = new Scenes(this);
     }
@@ -98,7 +98,7 @@ public sealed class World : IDisposable
     public Clock Time { get; }
     public Scheduler Scheduler { get; }
     public Scenes Scenes { get; }
-    public Assets Assets { get; }
+    public Settings Settings { get; }
     public Content Content { get; }
 
     /// <summary>The source of all chance that decides something.</summary>
@@ -184,6 +184,14 @@ public sealed class World : IDisposable
         }
         entering = work;
         ExecutionContext.Run(flow, static state => ((World)state!).Enter(), this);
+    }
+
+    /// <summary>Asks something as part of this world.</summary>
+    public T Run<T>(Func<T> question)
+    {
+        var answer = default(T)!;
+        Run(new Action(() => answer = question()));
+        return answer;
     }
 
     void Enter()

@@ -1,19 +1,11 @@
 using _Scripts.GameCore;
 using ChestSystem;
 using Game.Presentation;
-using GameArchitecture;
-using GameCore;
-using GameCore.Audio;
 using GameCore.Bots;
-using GameCore.Multiplayer;
 using GameCore.Tutorial;
-using GameCore.UI;
-using GameData;
 using MultiThreading;
 using Quorvid;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
-using Units;
-using VelnorHttpService;
 using VersionSystem;
 using VlnLoginService;
 
@@ -78,7 +70,7 @@ public static class GameProgram
     static void DefineServices(World world)
     {
         var path = $"{ThirdPartyServiceManager.Folder}/{nameof(ThirdPartyServiceManager)}";
-        world.Assets.Define(path, () => new ThirdPartyServiceManager
+        world.Settings.Define(path, () => new ThirdPartyServiceManager
         {
             clientServiceBundles = [new(
                 new BackendStarter { Name = "Backend" },

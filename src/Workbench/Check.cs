@@ -1,6 +1,3 @@
-using Game.Presentation;
-using GameData;
-
 namespace Workbench;
 
 /// <summary>Names every reference that does not resolve and every rule that a table breaks.</summary>
@@ -10,12 +7,7 @@ static class Check
     {
         using var world = new World(new() { IsHeadless = false });
         GameProgram.Define(world);
-        List<string> faults =
-        [
-            .. ContentCheck.Run(world), .. Units.UnitCheck.Run(world), .. LooksCheck.Run(world),
-            .. Units.SpellTemplates.Check(world), .. GameCore.Bots.BotCheck.Run(world), .. GameCore.Tutorial.TutorialCheck.Run(world),
-            .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder)),
-        ];
+        var faults = GameCheck.Run(world);
         if (faults.Count > 0) throw new InvalidOperationException(string.Join('\n', faults));
         Console.WriteLine("All content is sound.");
     }

@@ -8,7 +8,7 @@ public static class ContentCheck
     {
         var content = world.Content;
         var faults = new List<string>();
-        world.Run(() => CheckSettings(world.Assets, faults));
+        world.Run(() => CheckSettings(world.Settings, faults));
         faults.AddRange(content.Catalogue.Clashes);
         faults.AddRange(content.Catalogue.Packs.Where(pack => pack.Files.Count == 0 && pack.Labels.Count > 0)
             .Select(pack => $"The pack {pack} holds no file."));
@@ -23,7 +23,7 @@ public static class ContentCheck
         return faults;
     }
 
-    static void CheckSettings(Assets assets, List<string> faults)
+    static void CheckSettings(Settings assets, List<string> faults)
     {
         foreach (var path in assets.Paths)
             try

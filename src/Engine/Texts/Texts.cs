@@ -61,7 +61,7 @@ public sealed class Texts
     Dictionary<string, Entry> Load()
     {
         var all = new Dictionary<string, Entry>();
-        var folder = world.Assets.File("texts");
+        var folder = world.Settings.File("texts");
         if (!Directory.Exists(folder)) return all;
         foreach (var file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
         {

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using GameCore.Multiplayer;
-using VelnorHttpService;
 
 /// <summary>
 /// What each human does in a match, for those who balance the game. A match server gathers it and sends it when the

@@ -1,6 +1,3 @@
-using GameCore.Multiplayer;
-using GameData;
-using Units;
 using Units.Brains.StateScripts;
 
 namespace GameCore.Bots;

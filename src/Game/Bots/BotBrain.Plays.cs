@@ -1,6 +1,3 @@
-using GameCore.Multiplayer;
-using Units;
-
 namespace GameCore.Bots;
 
 /// <summary>How a bot puts its cards on the field.</summary>

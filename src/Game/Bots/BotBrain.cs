@@ -1,9 +1,6 @@
 using System.Diagnostics;
 using Engine.Behaviour;
-using GameArchitecture;
-using GameCore.Multiplayer;
 using GameCore.Tutorial;
-using Units;
 
 namespace GameCore.Bots;
 

@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace GameCore.Bots;
 
 /// <summary>A bot's hand: dealt from its deck as a person's is.</summary>

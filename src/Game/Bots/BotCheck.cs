@@ -1,6 +1,3 @@
-using GameCore.Multiplayer;
-using GameData;
-
 namespace GameCore.Bots;
 
 /// <summary>Finds what would keep a bot from playing, or make it play nonsense.</summary>

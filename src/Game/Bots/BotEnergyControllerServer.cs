@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace GameCore.Bots;
 
 /// <summary>A bot's energy. It grows by the same clock as everybody's, faster for a better bot.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using GameCore.Multiplayer;
 
 /// <summary>Whom players of some trophies meet when they meet a bot: what it plays with, and how good it seems.</summary>
 public sealed class BotProfile : Asset

@@ -1,5 +1,4 @@
 using Engine.Behaviour;
-using GameCore.Multiplayer;
 
 namespace GameCore.Bots;
 
@@ -10,7 +9,7 @@ public sealed record BotStrategy(GameMode SuitableGameMode, BotStrategy.Strategy
 
     /// <summary>The graph, for a bot that is to play so.</summary>
     public BehaviourGraph Make(BotBrain bot) => new(StrategyBehaviourTree,
-        World.Current.Assets.Text($"data/bots/{StrategyBehaviourTree}.json")
+        World.Current.Settings.Text($"data/bots/{StrategyBehaviourTree}.json")
             ?? throw new InvalidDataException($"There is no strategy {StrategyBehaviourTree}."), BotNodes.Kinds, bot);
 }
 

@@ -1,6 +1,3 @@
-using GameCore.Multiplayer;
-using Units;
-
 namespace GameCore.Bots;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using GameCore.AdressableManagement;
 
 namespace GameCore.Multiplayer;
 

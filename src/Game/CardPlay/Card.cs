@@ -1,9 +1,5 @@
 using Engine.Graphics;
 using Engine.Sound;
-using GameCore.AdressableManagement;
-using GameCore.Audio;
-using GameData;
-using Units;
 
 namespace GameCore.Multiplayer;
 

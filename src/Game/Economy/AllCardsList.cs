@@ -1,6 +1,4 @@
 using DataManagement;
-using GameCore.Multiplayer;
-using GameData;
 using ThirdPartyServiceSystem;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VelnorHttpService.Velnor.CardService.Dto;

@@ -1,8 +1,5 @@
 using System.Text.Json.Serialization;
 using DataManagement;
-using GameCore.Multiplayer;
-using GameData;
-using VelnorHttpService;
 
 /// <summary>The kinds of towers, joined with what the backend knows of the player's own.</summary>
 public sealed class AllTowerList : ScriptableSingleton<AllTowerList>

@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using GameData;
 
 /// <summary>The catalogue for those who need the cards themselves, whether or not the backend has been asked.</summary>
 public sealed class CardsList : ScriptableSingleton<CardsList>

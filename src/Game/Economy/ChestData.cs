@@ -1,5 +1,3 @@
-using GameCore.AdressableManagement;
-
 /// <summary>The pictures of the chests, closed and open.</summary>
 public sealed class ChestData : ScriptableSingleton<ChestData>
 {

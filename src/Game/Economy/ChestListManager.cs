@@ -1,6 +1,5 @@
 using System.Text.Json.Serialization;
 using Engine.Graphics;
-using GameData;
 
 namespace ChestSystem;
 

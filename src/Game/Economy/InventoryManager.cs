@@ -1,6 +1,5 @@
 using DataManagement;
 using ThirdPartyServiceSystem;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace InventorySystem;

@@ -1,9 +1,7 @@
 using DataManagement;
-using GameCore.Multiplayer;
 using GameCore.Tutorial;
 using ThirdPartyServiceSystem;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
-using VelnorHttpService;
 
 /// <summary>Where the player stands, and the decks. Read anew whenever the inventory has changed.</summary>
 public sealed class UserCardManager : AThirdPartyServiceController

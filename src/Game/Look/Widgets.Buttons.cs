@@ -1,5 +1,4 @@
 using Engine.Interface;
-using GameCore.Audio;
 using static Engine.Interface.Elements;
 
 namespace Game.Look;

@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Interface;
-using GameCore.Audio;
 using static Engine.Interface.Elements;
 
 namespace Game.Look;

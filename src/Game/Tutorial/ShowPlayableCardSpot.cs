@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace GameCore.Tutorial;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using GameCore.Bots;
-using GameData;
 
 namespace GameCore.Tutorial;
 

@@ -1,6 +1,4 @@
 using GameCore.Bots;
-using GameCore.Multiplayer;
-using Units;
 
 namespace GameCore.Tutorial;
 

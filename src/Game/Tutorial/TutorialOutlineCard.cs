@@ -1,7 +1,4 @@
 using Engine.Interface;
-using Game.Look;
-using GameCore.Multiplayer;
-using GameCore.UI;
 using static Game.Look.Widgets;
 
 namespace GameCore.Tutorial;

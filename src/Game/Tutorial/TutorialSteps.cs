@@ -1,8 +1,5 @@
 using System.Text.Json.Serialization;
-using GameArchitecture;
 using GameCore.Bots;
-using GameCore.Multiplayer;
-using Units;
 
 namespace GameCore.Tutorial;
 

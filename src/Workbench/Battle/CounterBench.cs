@@ -37,7 +37,7 @@ static class CounterBench
                 Interlocked.Increment(ref corrected);
             }
         });
-        var file = world.Assets.File($"data/settings/{nameof(CardCounterMatrix)}.json");
+        var file = world.Settings.File($"data/settings/{nameof(CardCounterMatrix)}.json");
         File.WriteAllText(file, Write(columns, guesses));
         Console.WriteLine($"{cards.Count} cards against {columns.Count}; {corrected} values come from fights.");
     }

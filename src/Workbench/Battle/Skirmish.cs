@@ -71,12 +71,7 @@ public sealed class Skirmish : IDisposable
         });
     }
 
-    public T Ask<T>(Func<T> question)
-    {
-        var answer = default(T)!;
-        World.Run(() => answer = question());
-        return answer;
-    }
+    public T Ask<T>(Func<T> question) => World.Run(question);
 
     /// <summary>Puts a unit down for a team.</summary>
     public BasicUnitBehaviour Place(string name, int team, float x, float z)

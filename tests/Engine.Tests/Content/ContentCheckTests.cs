@@ -20,7 +20,7 @@ public class ContentCheckTests : ContentWorld
     {
         Directory.CreateDirectory(Path.Combine(folder, "data"));
         File.WriteAllText(Path.Combine(folder, "data/prices.json"), text);
-        world.Assets.Define<Prices>("settings/Prices", "data/prices.json");
+        world.Settings.Define<Prices>("settings/Prices", "data/prices.json");
     }
 
     [Theory]

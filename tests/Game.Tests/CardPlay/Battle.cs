@@ -62,12 +62,7 @@ public sealed class Battle : IDisposable
         }
     }
 
-    public T Ask<T>(Func<T> question)
-    {
-        var answer = default(T)!;
-        World.Run(() => answer = question());
-        return answer;
-    }
+    public T Ask<T>(Func<T> question) => World.Run(question);
 
     void Step()
     {

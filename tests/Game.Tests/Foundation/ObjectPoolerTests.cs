@@ -21,7 +21,7 @@ public class ObjectPoolerTests : TestWorld
     }
 
     void Define<T>(string folder, string name, T asset) where T : Asset =>
-        world.Assets.Define(folder + name, () => asset);
+        world.Settings.Define(folder + name, () => asset);
 
     Pool Of(string name, int quantity) =>
         new() { prefab = world.Content.Reference($"effects/{name}"), startingQuantity = quantity };

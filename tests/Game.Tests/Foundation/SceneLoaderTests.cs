@@ -25,7 +25,7 @@ public class SceneLoaderTests : TestWorld
     }
 
     void Settings<T>(T asset) where T : Asset =>
-        world.Assets.Define($"ScriptableObjects/Singletons/{typeof(T).Name}", () => asset);
+        world.Settings.Define($"ScriptableObjects/Singletons/{typeof(T).Name}", () => asset);
 
     AssetReference Picture(string key)
     {

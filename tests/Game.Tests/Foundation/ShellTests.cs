@@ -33,7 +33,7 @@ public class ShellTests : TestWorld
     public void The_map_viewer_goes_around_in_both_directions()
     {
         var maps = Enumerable.Range(0, 4).Select(i => new MapData($"Map{i}", Reference($"map{i}"))).ToList();
-        world.Assets.Define("ScriptableObjects/Singletons/MapDatabase", () => new MapDatabase { allMaps = maps });
+        world.Settings.Define("ScriptableObjects/Singletons/MapDatabase", () => new MapDatabase { allMaps = maps });
         foreach (var map in maps.Skip(1)) world.Content.Define(map.mapReference.Key, () => new SceneObject());
         world.Run(() =>
         {

@@ -1,7 +1,3 @@
-using Game.Presentation;
-using GameCore.Bots;
-using GameCore.Tutorial;
-
 namespace Game.Tests.Foundation;
 
 public class ShippedContentTests
@@ -13,9 +9,6 @@ public class ShippedContentTests
     {
         using var world = new World(new() { IsHeadless = isHeadless });
         GameProgram.Define(world);
-        Assert.Empty(ContentCheck.Run(world));
-        Assert.Equal([], LooksCheck.Run(world));
-        Assert.Equal([], BotCheck.Run(world));
-        Assert.Equal([], TutorialCheck.Run(world));
+        Assert.Equal([], GameCheck.Run(world));
     }
 }

@@ -178,8 +178,7 @@ public class SingleInstanceTests : TestWorld
     [Fact]
     public async Task Those_who_wait_get_the_instance_that_comes_next()
     {
-        Task<PlacedManager> early = null!, late = null!;
-        world.Run(() => early = PlacedManager.GetInstanceAsync());
+        var early = world.Run(PlacedManager.GetInstanceAsync);
         world.Step();
         Assert.False(early.IsCompleted);
         var first = new PlacedManager();
@@ -188,7 +187,7 @@ public class SingleInstanceTests : TestWorld
         Assert.Same(first, await early);
 
         world.Run(home.Destroy);
-        world.Run(() => late = PlacedManager.GetInstanceAsync());
+        var late = world.Run(PlacedManager.GetInstanceAsync);
         world.Step();
         Assert.False(late.IsCompleted);
         var second = new PlacedManager();
@@ -225,8 +224,8 @@ public class SingleInstanceTests : TestWorld
     public void There_is_exactly_one_settings_asset(int count, bool isFound) => world.Run(() =>
     {
         for (var i = 0; i < count; i++)
-            world.Assets.Define($"{SomeSettings.Folder}/Settings{i}", () => new SomeSettings());
-        world.Assets.Define("Elsewhere/Settings", () => new SomeSettings());
+            world.Settings.Define($"{SomeSettings.Folder}/Settings{i}", () => new SomeSettings());
+        world.Settings.Define("Elsewhere/Settings", () => new SomeSettings());
         var expected = new LogLine(LogLevel.Error, "There are more than 1, or 0 SomeSettings");
         for (var read = 1; read <= 2; read++)
         {

@@ -58,12 +58,7 @@ public sealed class Arena : IDisposable
 
     public static IServerMatchManager Match => ServerMatchManager.Instance;
 
-    public T Ask<T>(Func<T> question)
-    {
-        var answer = default(T)!;
-        World.Run(() => answer = question());
-        return answer;
-    }
+    public T Ask<T>(Func<T> question) => World.Run(question);
 
     public BasicUnitBehaviour Base(int team) => Ask(() => Objectives(team).mainBase!);
     public BasicUnitBehaviour Tower(int team, bool left = true) =>

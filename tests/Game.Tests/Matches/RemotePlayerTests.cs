@@ -46,12 +46,7 @@ public sealed class RemotePlayerTests : IDisposable
         arena.Dispose();
     }
 
-    T Ask<T>(Func<T> question)
-    {
-        var answer = default(T)!;
-        client.Run(() => answer = question());
-        return answer;
-    }
+    T Ask<T>(Func<T> question) => client.Run(question);
 
     void Until(Func<bool> isSo)
     {

@@ -6,10 +6,6 @@ namespace Game.Tests.Units;
 
 public class DataTests : TestWorld
 {
-    [Fact]
-    public void The_shipped_units_obey_all_rules() =>
-        Assert.Equal([], UnitCheck.Run(world));
-
     [Theory]
     [InlineData("Troll", "{ }", "the network knows no template")]
     [InlineData("Knight", """{ "Model": "giant" }""", "there is no model giant")]

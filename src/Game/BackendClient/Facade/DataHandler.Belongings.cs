@@ -1,4 +1,3 @@
-using VelnorHttpService;
 using VelnorHttpService.Velnor.CardService;
 using VelnorHttpService.Velnor.CardService.Dto;
 using VelnorHttpService.Velnor.InventoryService;

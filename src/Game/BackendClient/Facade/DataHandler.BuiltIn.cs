@@ -1,8 +1,6 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 using DataManagement.DataTransferObjects;
-using GameData;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace DataManagement;

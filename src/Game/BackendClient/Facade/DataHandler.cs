@@ -1,5 +1,4 @@
 using DataManagement.DataTransferObjects;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.AuthService;
 
 namespace DataManagement;

@@ -11,7 +11,7 @@ public static class GameServerHttpService
     {
         var request = Posting(url, data);
         yield return Send(request, nameof(Post), url);
-        Outcome.Report(request, result, error);
+        Answers.Report(request, result, error);
     }
 
     public static IEnumerator<Wait> Get<T>(string url, object? data, Action<HttpResultDto<T>>? result, OnError? error)
@@ -19,25 +19,25 @@ public static class GameServerHttpService
         var request = Getting(url, data);
         yield return Send(request, nameof(Get), url);
         if (request.Result is WebResult.ProtocolError or WebResult.DataProcessingError) Log.Error(request.Text);
-        Outcome.Report(request, result, error);
+        Answers.Report(request, result, error);
     }
 
     public static async Task<HttpResultDto<T>> PostAsync<T>(string url, object data)
     {
         var request = Posting(url, data);
         await Send(request, nameof(PostAsync), url);
-        return Outcome.Envelope<T>(request);
+        return Answers.Envelope<T>(request);
     }
 
     public static async Task<HttpResultDto<T>> GetAsync<T>(string url, object? data)
     {
         var request = Getting(url, data);
         await Send(request, nameof(GetAsync), url);
-        return Outcome.Envelope<T>(request);
+        return Answers.Envelope<T>(request);
     }
 
     static WebRequest Posting(string url, object data) =>
-        Signed(new("POST", url) { Body = Outcome.Json(data), Timeout = HttpUtils.TIME_OUT });
+        Signed(new("POST", url) { Body = Answers.Json(data), Timeout = HttpUtils.TIME_OUT });
 
     static WebRequest Getting(string url, object? data) =>
         Signed(new("GET", url + HttpUtils.ObjectToQueryStringWidthArray(data)) { Timeout = HttpUtils.TIME_OUT });

@@ -16,7 +16,7 @@ public static class HttpService
     {
         var request = Posting(url, data);
         yield return Send(request, DeviceVersion);
-        Outcome.Report(request, result, error);
+        Answers.Report(request, result, error);
     }
 
     public static IEnumerator<Wait> Get<T>(
@@ -25,21 +25,21 @@ public static class HttpService
         var request = Getting(url, data);
         yield return Send(request, DeviceVersion);
         if (request.Result == WebResult.ConnectionError) ServiceError.Instance.OnServiceErrorOpenPanel();
-        Outcome.Report(request, result, error);
+        Answers.Report(request, result, error);
     }
 
     public static async Task<HttpResultDto<T>> PostAsync<T>(string url, object data)
     {
         var request = Posting(url, data);
         await Send(request, BuildVersion);
-        return Outcome.Envelope<T>(request);
+        return Answers.Envelope<T>(request);
     }
 
     public static async Task<HttpResultDto<T>> GetAsync<T>(string url, object? data)
     {
         var request = Getting(url, data);
         await Send(request, BuildVersion);
-        return Outcome.Envelope<T>(request);
+        return Answers.Envelope<T>(request);
     }
 
     /// <summary>Asks a matchmaking service, whose replies come without an envelope.</summary>
@@ -48,11 +48,11 @@ public static class HttpService
     {
         var request = new WebRequest("POST", url)
         {
-            Body = Outcome.Json(data), Timeout = HttpUtils.TIME_OUT, Headers = { ("X-EntityToken", entityToken) },
+            Body = Answers.Json(data), Timeout = HttpUtils.TIME_OUT, Headers = { ("X-EntityToken", entityToken) },
         };
         await request.Send();
-        return request.Result == WebResult.Success && Outcome.Read<T>(request) is { } reply
-            ? new() { StatusCode = 200, Result = reply } : Outcome.Envelope<T>(request);
+        return request.Result == WebResult.Success && Answers.Read<T>(request) is { } reply
+            ? new() { StatusCode = 200, Result = reply } : Answers.Envelope<T>(request);
     }
 
     public static IEnumerator<Wait> RefreshToken()
@@ -72,7 +72,7 @@ public static class HttpService
     static WebRequest Posting(string url, object data) =>
         new("POST", url)
         {
-            Body = Outcome.Json(data), Timeout = HttpUtils.TIME_OUT, Headers = { json, ("GameId", HttpUtils.GAME_ID) },
+            Body = Answers.Json(data), Timeout = HttpUtils.TIME_OUT, Headers = { json, ("GameId", HttpUtils.GAME_ID) },
         };
 
     static WebRequest Getting(
@@ -96,13 +96,13 @@ public static class HttpService
     {
         var request = new WebRequest("POST", HttpUtils.ID_URL + "api/TokenAuth/Refresh")
         {
-            Body = Outcome.Json(new RefreshTokenInput { RefreshToken = HttpUtils.GetRefreshToken() }),
+            Body = Answers.Json(new RefreshTokenInput { RefreshToken = HttpUtils.GetRefreshToken() }),
             Timeout = HttpUtils.TIME_OUT,
             Headers = { json, ("clientVersion", clientVersion), ("GameId", HttpUtils.GAME_ID) },
         };
         await request.Send();
         if (request.Result == WebResult.Success
-            && Outcome.Read<HttpResultDto<GuestAuthOutput>>(request)?.Result?.accessToken is { Length: > 0 } token)
+            && Answers.Read<HttpResultDto<GuestAuthOutput>>(request)?.Result?.accessToken is { Length: > 0 } token)
         {
             Log.Info($"{name}: Access token change with refresh token");
             HttpUtils.SetToken(token);

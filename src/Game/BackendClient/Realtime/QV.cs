@@ -1,5 +1,3 @@
-using VelnorHttpService;
-
 namespace Quorvid;
 
 public enum RemoteLogType { Error, Assert, Warning, Log, Exception, Custom }

@@ -1,4 +1,3 @@
-using VelnorHttpService;
 using static VelnorHttpService.ServiceCalls;
 
 /// <summary>The players with the most trophies; the asking one comes first.</summary>

@@ -1,5 +1,3 @@
-using GameData;
-
 namespace VelnorHttpService;
 
 /// <summary>Asks the backend for an opponent.</summary>

@@ -1,8 +1,6 @@
 using System.Globalization;
-using GameArchitecture;
 using Saveables;
 using ThirdPartyServiceSystem;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.AuthService;
 using static AnalyticManager;
 

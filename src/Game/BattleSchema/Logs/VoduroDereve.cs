@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 /// <summary>
 /// Passes the network's errors on to the engine's log, and first to whoever gathers them from all players.
 /// </summary>

@@ -1,5 +1,3 @@
-using GameCore.AdressableManagement;
-
 /// <summary>Makes entities from the templates that the content system has loaded, by their ids.</summary>
 public sealed class AddressableZarnPrefabPool : IEntityTemplates
 {

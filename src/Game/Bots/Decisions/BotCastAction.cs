@@ -1,6 +1,4 @@
 using Engine.Behaviour;
-using GameCore.Multiplayer;
-using Units;
 
 namespace GameCore.Bots;
 

@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace GameCore.Bots;
 
 /// <summary>How bots choose among their cards: the better they are, the better the card.</summary>

@@ -1,5 +1,4 @@
 using Engine.Behaviour;
-using GameCore.Multiplayer;
 
 namespace GameCore.Bots;
 

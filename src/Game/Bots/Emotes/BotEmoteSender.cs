@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace GameCore.Bots;
 
 /// <summary>Lets a bot say what a person would feel, a moment after it has happened.</summary>

@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace GameCore.Bots;
 
 public enum TriggerEventType

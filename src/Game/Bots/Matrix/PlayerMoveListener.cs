@@ -1,6 +1,3 @@
-using GameCore.Multiplayer;
-using Units;
-
 namespace GameCore.Bots;
 
 /// <summary>Judges how the player answers the bot's cards.</summary>

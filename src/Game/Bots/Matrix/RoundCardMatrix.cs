@@ -1,6 +1,3 @@
-using GameCore.Multiplayer;
-using Units;
-
 namespace GameCore.Bots;
 
 /// <summary>How a bot's cards do in one match, at the levels that both sides have them at.</summary>

@@ -1,8 +1,5 @@
 using System.Text.RegularExpressions;
 using Engine.Graphics;
-using Game.Look;
-using GameData;
-using Units;
 
 namespace GameCore.Multiplayer;
 

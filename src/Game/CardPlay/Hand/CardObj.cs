@@ -1,5 +1,4 @@
 using Engine.Interface;
-using Game.Look;
 
 namespace GameCore.Multiplayer;
 

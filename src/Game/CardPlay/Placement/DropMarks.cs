@@ -1,7 +1,5 @@
 using Engine.Graphics;
 using Engine.Interface;
-using Game.Look;
-using GameCore.UI;
 using static Game.Look.Widgets;
 
 namespace GameCore.Multiplayer;

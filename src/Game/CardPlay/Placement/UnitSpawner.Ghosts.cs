@@ -2,8 +2,6 @@ using CameraSystem;
 using Engine.Graphics;
 using Engine.Navigation;
 using Engine.Physics;
-using GameCore.UI;
-using Units;
 using GridMode = GameCore.Multiplayer.PlacementGrid.GridMode;
 
 namespace GameCore.Multiplayer;

@@ -2,11 +2,7 @@ using _Utilities;
 using Engine.Graphics;
 using Engine.Interface;
 using Engine.Sound;
-using GameArchitecture;
-using GameCore.Audio;
 using GameCore.Tutorial;
-using GameCore.UI;
-using Units;
 using PlayCardResult = GameCore.Multiplayer.CardController.PlayCardResult;
 
 namespace GameCore.Multiplayer;

@@ -1,5 +1,3 @@
-using GameArchitecture;
-using Units;
 using UseEnergyResult = GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 
 namespace GameCore.Multiplayer;

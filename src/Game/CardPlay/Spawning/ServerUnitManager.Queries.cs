@@ -1,5 +1,4 @@
 using Engine.Navigation;
-using Units;
 
 namespace GameCore.Multiplayer;
 

@@ -1,5 +1,3 @@
-using Units;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Who is on the field, by team.</summary>

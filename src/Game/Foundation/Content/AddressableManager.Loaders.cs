@@ -1,7 +1,4 @@
 using Engine.Graphics;
-using GameArchitecture;
-using GameCore.Audio;
-using GameCore.Multiplayer;
 
 namespace GameCore.AdressableManagement;
 
@@ -95,7 +92,7 @@ public sealed partial class AddressableManager
     {
         const string folder = "ScriptableObjects/Audio/UnitAudioProfiles";
         foreach (var tower in (string[])["TowerBlue", "BaseBlue", "FlamethrowerTower"])
-            World.Current.Assets.Load<UnitAudioProfile>($"{folder}/{tower}")?.LoadAllSounds();
+            World.Current.Settings.Load<UnitAudioProfile>($"{folder}/{tower}")?.LoadAllSounds();
     }
 
     /// <summary>Ends when the chests show their pictures.</summary>

@@ -1,10 +1,7 @@
 using _Utilities;
 using Engine.Network;
 using Engine.Sound;
-using GameArchitecture;
-using GameCore.Audio;
 using GameCore.Tutorial;
-using GameCore.UI;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using static System.Threading.Tasks.ConfigureAwaitOptions;
 

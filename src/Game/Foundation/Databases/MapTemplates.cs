@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Game.Presentation;
-using GameCore.Multiplayer;
 using GameCore.Multiplayer.Quality;
 
 namespace GameCore;

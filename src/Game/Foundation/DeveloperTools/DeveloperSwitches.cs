@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace GameCore;
 
 /// <summary>Buttons that choose a test server, shown to those who switched them on.</summary>

@@ -1,5 +1,3 @@
-using GameCore.AdressableManagement;
-
 namespace GameCore;
 
 /// <summary>Shows the loaded battle maps one at a time.</summary>

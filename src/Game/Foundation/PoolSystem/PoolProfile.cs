@@ -10,9 +10,9 @@ public sealed class PoolProfile : Asset
     /// <summary>The profile named after a scene, or else the one that serves all others.</summary>
     public static PoolProfile? Of(string sceneName)
     {
-        if (World.Current.Assets.Load<PoolProfile>(Folder + sceneName) is { } own) return own;
+        if (World.Current.Settings.Load<PoolProfile>(Folder + sceneName) is { } own) return own;
         World.Current.Logger.Warning("Scene doesnt have a PoolProfile Using FallbackPoolProfile");
-        return World.Current.Assets.Load<PoolProfile>(Folder + "FallbackPoolProfile");
+        return World.Current.Settings.Load<PoolProfile>(Folder + "FallbackPoolProfile");
     }
 
     public List<PoolPack> LoadReferenceFromInGameResources()

@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 namespace GameCore;
 
 /// <summary>The lengths of a match and of the waits around it.</summary>

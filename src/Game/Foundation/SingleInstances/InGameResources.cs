@@ -3,5 +3,5 @@ using PoolSystem;
 /// <summary>What menus and pools of every scene look up.</summary>
 public sealed class InGameResources : PersistentAutoSingleton<InGameResources>
 {
-    public List<PoolPack> poolPacks = World.Current.Assets.LoadAll<PoolPack>("ScriptableObjects/Pools/PoolPacks");
+    public List<PoolPack> poolPacks = World.Current.Settings.LoadAll<PoolPack>("ScriptableObjects/Pools/PoolPacks");
 }

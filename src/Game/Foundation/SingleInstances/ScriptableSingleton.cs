@@ -21,7 +21,7 @@ public abstract class ScriptableSingleton<T> : Asset where T : ScriptableSinglet
 
     static T? Load()
     {
-        var found = World.Current.Assets.LoadAll<T>(Folder);
+        var found = World.Current.Settings.LoadAll<T>(Folder);
         if (found.Count != 1)
         {
             World.Current.Logger.Error($"There are more than 1, or 0 {typeof(T).Name}");

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text;
-using GameArchitecture;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.LeaderBoarService;
 using VersionSystem;
 

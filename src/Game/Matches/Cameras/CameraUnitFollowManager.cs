@@ -1,7 +1,5 @@
 using _Utilities;
 using Engine.Graphics;
-using GameArchitecture;
-using Units;
 
 namespace GameCore.Multiplayer;
 

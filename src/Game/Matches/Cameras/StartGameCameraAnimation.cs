@@ -1,6 +1,5 @@
 using CameraSystem;
 using Engine.Graphics;
-using GameCore.UI;
 
 namespace GameCore.Multiplayer;
 

@@ -1,4 +1,3 @@
-using GameArchitecture;
 using GameCore.Tutorial;
 
 namespace GameCore.Multiplayer;

@@ -1,7 +1,4 @@
 using Engine.Interface;
-using Game.Look;
-using GameCore.Audio;
-using GameCore.UI;
 
 namespace GameCore.Multiplayer;
 

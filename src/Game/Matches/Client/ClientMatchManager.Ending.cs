@@ -1,8 +1,6 @@
 using CameraSystem;
 using Engine.Interface;
-using GameArchitecture;
 using GameCore.Tutorial;
-using GameCore.UI;
 
 namespace GameCore.Multiplayer;
 

@@ -1,5 +1,4 @@
 using Engine.Interface;
-using GameArchitecture;
 
 namespace GameCore.Multiplayer;
 

@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>The players of the match as this client knows them.</summary>

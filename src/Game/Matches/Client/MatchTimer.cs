@@ -1,8 +1,6 @@
 using System.Globalization;
 using Engine.Interface;
 using Engine.Sound;
-using GameArchitecture;
-using GameCore.Audio;
 using GameCore.Tutorial;
 
 namespace GameCore.Multiplayer;

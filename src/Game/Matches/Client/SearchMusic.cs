@@ -1,5 +1,4 @@
 using Engine.Sound;
-using GameCore.Audio;
 using GameStateSystem;
 using Models;
 

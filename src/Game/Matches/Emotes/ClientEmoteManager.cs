@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Sends the player's emotes to the server, and hands out those that it passes on.</summary>

@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Interface;
-using GameCore.Multiplayer;
 
 namespace GameCore.UI;
 

@@ -1,6 +1,4 @@
 using Game.Presentation;
-using GameCore.Multiplayer;
-using Units;
 
 namespace GameCore.UI;
 

@@ -1,7 +1,5 @@
 using ChestSystem;
 using DataManagement;
-using GameCore.Multiplayer;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameCore.UI;

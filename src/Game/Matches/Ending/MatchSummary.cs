@@ -1,5 +1,4 @@
 using ChestSystem;
-using GameCore.Multiplayer;
 
 namespace GameCore.UI;
 

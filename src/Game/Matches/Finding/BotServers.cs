@@ -1,5 +1,4 @@
 using VersionSystem;
-using GameData;
 
 namespace GameCore.Multiplayer;
 

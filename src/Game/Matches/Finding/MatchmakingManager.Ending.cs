@@ -1,7 +1,3 @@
-using GameCore.AdressableManagement;
-using GameCore.UI;
-using VelnorHttpService;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>The ends of a search without a match.</summary>

@@ -1,6 +1,4 @@
 using System.Net;
-using GameData;
-using VelnorHttpService;
 
 namespace GameCore.Multiplayer;
 

@@ -1,6 +1,4 @@
 using DataManagement;
-using GameData;
-using VelnorHttpService;
 using VersionSystem;
 
 namespace GameCore.Multiplayer;

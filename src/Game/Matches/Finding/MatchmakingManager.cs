@@ -1,8 +1,4 @@
 using DataManagement;
-using GameArchitecture;
-using GameCore.AdressableManagement;
-using GameCore.UI;
-using VelnorHttpService;
 
 namespace GameCore.Multiplayer;
 

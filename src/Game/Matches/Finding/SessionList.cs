@@ -2,8 +2,6 @@ using System.Collections.Immutable;
 using System.Net.WebSockets;
 using System.Text.Json;
 using Game.BackendClient.Web;
-using GameData;
-using VelnorHttpService;
 
 namespace GameCore.Multiplayer;
 

@@ -1,9 +1,7 @@
 using System.Collections.Concurrent;
 using Game.BackendClient.Web;
-using GameData;
 using Microsoft.AspNetCore.Http.Connections;
 using Microsoft.AspNetCore.SignalR.Client;
-using VelnorHttpService;
 
 namespace GameCore.Multiplayer;
 

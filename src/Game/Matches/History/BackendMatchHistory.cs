@@ -1,5 +1,3 @@
-using VelnorHttpService;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>The backend keeps the record, and rewards the players by it.</summary>

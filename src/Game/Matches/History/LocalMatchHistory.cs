@@ -1,5 +1,3 @@
-using VelnorHttpService;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Keeps the record of matches in memory, for those that are played without a backend.</summary>

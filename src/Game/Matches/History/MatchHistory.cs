@@ -1,5 +1,3 @@
-using VelnorHttpService;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Keeps the record of matches. A failed request throws.</summary>

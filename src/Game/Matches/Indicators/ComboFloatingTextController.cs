@@ -1,6 +1,5 @@
 using _Utilities;
 using Engine.Interface;
-using Game.Look;
 using static Game.Look.Widgets;
 
 namespace GameCore.Multiplayer;

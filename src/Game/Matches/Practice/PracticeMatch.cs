@@ -1,7 +1,4 @@
-using GameArchitecture;
 using GameCore.Bots;
-using GameCore.UI;
-using GameData;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameCore.Multiplayer;

@@ -1,8 +1,6 @@
 using _Utilities;
 using CameraSystem;
 using Engine.Interface;
-using Game.Look;
-using GameCore.Multiplayer;
 using static Game.Look.Widgets;
 
 namespace GameCore.UI;

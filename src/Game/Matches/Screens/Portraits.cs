@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Interface;
-using Game.Look;
 using static Engine.Interface.Elements;
 
 namespace GameCore.UI;

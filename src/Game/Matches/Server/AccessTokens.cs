@@ -1,8 +1,6 @@
 using System.Buffers.Text;
 using System.Security.Cryptography;
 using System.Text;
-using GameData;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.AuthService;
 
 namespace GameCore.Multiplayer;

@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Passes the players' emotes on to everybody, and tells the bot of those of its opponent.</summary>

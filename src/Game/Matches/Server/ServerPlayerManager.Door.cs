@@ -1,5 +1,3 @@
-using VelnorHttpService;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Who is let in: two players of one mode, and later only those of them who have lost the connection.</summary>

@@ -1,6 +1,3 @@
-using Units;
-using VelnorHttpService;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Who loses the connection keeps the place in a running match, and may come back to it.</summary>

@@ -1,7 +1,5 @@
 using DataManagement;
-using GameArchitecture;
 using GameCore.Bots;
-using GameCore.UI;
 
 namespace GameCore.Multiplayer;
 

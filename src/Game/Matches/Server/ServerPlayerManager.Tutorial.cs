@@ -1,6 +1,4 @@
 using DataManagement;
-using GameArchitecture;
-using VelnorHttpService;
 
 namespace GameCore.Multiplayer;
 

@@ -1,5 +1,3 @@
-using VelnorHttpService;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using InventorySystem;
-using VelnorHttpService;
 
 namespace GameCore.Multiplayer;
 

@@ -1,7 +1,5 @@
 using Engine.Graphics;
 using Engine.Interface;
-using Game.Look;
-using GameCore.AdressableManagement;
 using GameStateSystem;
 using Models;
 using static Engine.Interface.Elements;

@@ -1,11 +1,8 @@
 using Engine.Graphics;
 using Engine.Interface;
-using Game.Look;
 using Game.Presentation;
-using GameCore.AdressableManagement;
 using GameStateSystem;
 using Models;
-using VelnorHttpService;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

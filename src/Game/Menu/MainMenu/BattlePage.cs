@@ -1,9 +1,6 @@
 using ChestSystem;
 using Engine.Graphics;
 using Engine.Interface;
-using Game.Look;
-using GameCore.Audio;
-using GameData;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

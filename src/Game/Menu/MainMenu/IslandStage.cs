@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Interface;
-using Game.Look;
 using Game.Presentation;
 
 namespace GameCore.UI;

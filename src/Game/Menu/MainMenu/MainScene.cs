@@ -1,6 +1,4 @@
 using Engine.Interface;
-using Game.Look;
-using GameCore.Multiplayer;
 using GameCore.Tutorial;
 using GameStateSystem;
 using Models;

@@ -1,6 +1,4 @@
 using ChestSystem;
-using GameData;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameCore.UI;

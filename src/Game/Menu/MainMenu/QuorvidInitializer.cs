@@ -1,8 +1,5 @@
-using GameCore.Multiplayer;
 using Quorvid;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.FriendService.Dto;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace GameCore.UI;
 

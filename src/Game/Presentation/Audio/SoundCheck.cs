@@ -1,5 +1,3 @@
-using Units;
-
 namespace GameCore.Audio;
 
 /// <summary>Finds everybody who would be silent: sounds that nobody has made, and units without a line in the table.</summary>
@@ -13,7 +11,7 @@ public static class SoundCheck
         foreach (var (table, references) in new (string, IEnumerable<AssetReference?>)[]
         {
             ("AudioData.json", music), ("UISounds.json", sounds.All),
-            ("unit_sounds.json", world.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder).SelectMany(static profile => profile.AllSounds)),
+            ("unit_sounds.json", world.Settings.LoadAll<UnitAudioProfile>(UnitSounds.Folder).SelectMany(static profile => profile.AllSounds)),
         })
             foreach (var sound in references)
                 if (sound is not { IsValid: true }) yield return $"{table}: there is no sound {sound?.Key ?? "for every entry"}.";

@@ -1,6 +1,5 @@
 using Engine.Interface;
 using Engine.Sound;
-using GameCore.AdressableManagement;
 
 namespace GameCore.Audio;
 

@@ -1,5 +1,4 @@
 using Engine.Sound;
-using GameCore.AdressableManagement;
 
 namespace GameCore.Audio;
 

@@ -1,6 +1,4 @@
 using Engine.Sound;
-using GameArchitecture;
-using GameCore.Multiplayer;
 using GameCore.Tutorial;
 
 namespace GameCore.Audio;

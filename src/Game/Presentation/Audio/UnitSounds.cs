@@ -37,10 +37,10 @@ public static class UnitSounds
     public static void Define(World world)
     {
         var lines = JsonSerializer.Deserialize<Dictionary<string, UnitVoice>>(
-            world.Assets.Text("data/unit_sounds.json")!, DataFormat.Options)!;
-        foreach (var (name, voice) in lines) world.Assets.Define($"{Folder}/{name}", () => voice.ToProfile(world));
+            world.Settings.Text("data/unit_sounds.json")!, DataFormat.Options)!;
+        foreach (var (name, voice) in lines) world.Settings.Define($"{Folder}/{name}", () => voice.ToProfile(world));
     }
 
     public static UnitAudioProfile? Find(World world, string name) =>
-        world.Assets.Load<UnitAudioProfile>($"{Folder}/{name}");
+        world.Settings.Load<UnitAudioProfile>($"{Folder}/{name}");
 }

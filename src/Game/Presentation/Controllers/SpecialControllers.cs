@@ -1,7 +1,4 @@
 using Engine.Graphics;
-using GameArchitecture;
-using GameCore.Multiplayer;
-using Units;
 using Units.Brains.ActionScripts;
 
 namespace Game.Presentation;

@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Units;
 
 namespace GameCore.Multiplayer;
 

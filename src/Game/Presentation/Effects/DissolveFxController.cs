@@ -1,6 +1,4 @@
 using Engine.Graphics;
-using GameArchitecture;
-using Units;
 
 namespace GameCore.Multiplayer;
 

@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Sound;
-using GameCore.Audio;
 using PoolSystem;
 
 namespace Game.Presentation;

@@ -106,7 +106,7 @@ public static class EffectFiles
         foreach (var (name, effect) in effects)
             world.Content.Define(KeyOf(name), () => Build(effect),
                 ["models/effects", "models/palette", .. effect.Sound is { } sound ? [SoundOf(sound)] : Array.Empty<string>()]);
-        world.Assets.Define("ScriptableObjects/Pools/PoolPacks/Effects", () => new PoolPack
+        world.Settings.Define("ScriptableObjects/Pools/PoolPacks/Effects", () => new PoolPack
         {
             pools = [.. effects.Where(effect => !effect.Value.Loops).Select(effect => new Pool
             {
@@ -114,7 +114,7 @@ public static class EffectFiles
             })],
         });
         foreach (var scene in (string[])["GameScene", "TutorialScene", "FallbackPoolProfile"])
-            world.Assets.Define($"ScriptableObjects/Pools/PoolProfiles/{scene}",
+            world.Settings.Define($"ScriptableObjects/Pools/PoolProfiles/{scene}",
                 () => new PoolProfile { poolPackNames = ["Effects"] });
     }
 

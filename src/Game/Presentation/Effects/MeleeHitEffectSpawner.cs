@@ -1,5 +1,4 @@
 using Game.Presentation;
-using Units;
 
 namespace GameCore.Multiplayer;
 

@@ -1,5 +1,3 @@
-using Units;
-
 namespace Game.Presentation;
 
 /// <summary>How units look while something lasts on them, by the name of the effect that rises from their bodies.</summary>

@@ -1,5 +1,3 @@
-using GameArchitecture;
-using Units;
 using Units.ActionSystemRelativeScripts;
 
 namespace GameCore.Multiplayer;

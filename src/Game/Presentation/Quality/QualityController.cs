@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using GameCore.AdressableManagement;
 
 /// <summary>
 /// Dresses a unit for the quality that the player has chosen, and in the skins of the enemy and of ruins. A material that

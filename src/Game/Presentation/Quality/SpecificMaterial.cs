@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using GameCore.Multiplayer;
 
 /// <summary>
 /// Wears the variant of a material that suits the device: "scenery/water" has "scenery/water/HighRes" and its like. Where

@@ -1,7 +1,5 @@
 using Engine.Graphics;
 using Engine.Interface;
-using Game.Look;
-using Units;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

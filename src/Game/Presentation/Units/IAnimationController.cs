@@ -1,5 +1,3 @@
-using Units;
-
 /// <summary>Shows what a unit does. Clients call it when the server's news arrive.</summary>
 public interface IAnimationController
 {

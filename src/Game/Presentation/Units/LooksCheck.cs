@@ -1,6 +1,3 @@
-using GameCore.Audio;
-using Units;
-
 namespace Game.Presentation;
 
 /// <summary>

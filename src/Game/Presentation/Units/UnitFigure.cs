@@ -1,9 +1,5 @@
 using Engine.Graphics;
 using Engine.Sound;
-using GameCore;
-using GameCore.Audio;
-using GameCore.Multiplayer;
-using Units;
 using Units.Brains.ActionScripts;
 
 namespace Game.Presentation;

@@ -1,5 +1,3 @@
-using GameArchitecture;
-using GameCore.Multiplayer;
 using PoolSystem;
 
 namespace Units;

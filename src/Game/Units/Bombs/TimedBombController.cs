@@ -1,4 +1,3 @@
-using GameCore.Multiplayer;
 using PoolSystem;
 using TagSystem;
 

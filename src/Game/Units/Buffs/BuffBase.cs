@@ -1,7 +1,4 @@
-using GameCore.Audio;
-using GameCore.Multiplayer;
 using PoolSystem;
-using Units;
 
 namespace Buffs;
 

@@ -1,6 +1,3 @@
-using GameArchitecture;
-using GameCore.Multiplayer;
-
 namespace Units;
 
 /// <summary>Tells the match when a tower or a base has fallen. With a base fall its towers.</summary>

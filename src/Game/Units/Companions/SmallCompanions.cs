@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using GameArchitecture;
 using PoolSystem;
 
 namespace Units;

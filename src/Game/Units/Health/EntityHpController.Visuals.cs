@@ -1,6 +1,4 @@
 using Engine.Graphics;
-using GameArchitecture;
-using GameCore.Multiplayer;
 
 namespace Units;
 

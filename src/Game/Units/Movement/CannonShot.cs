@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace Units.ActionSystemRelativeScripts;
 
 /// <summary>A shot that flies straight to where its target stood when it was fired.</summary>

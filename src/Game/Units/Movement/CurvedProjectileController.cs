@@ -1,8 +1,5 @@
 using Engine.Physics;
 using Engine.Sound;
-using GameArchitecture;
-using GameCore.AdressableManagement;
-using GameCore.Audio;
 
 namespace Units.ActionSystemRelativeScripts;
 

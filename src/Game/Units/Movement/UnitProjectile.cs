@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using GameCore.Multiplayer;
 using PoolSystem;
 
 namespace Units.ActionSystemRelativeScripts;

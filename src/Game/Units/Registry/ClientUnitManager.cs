@@ -1,6 +1,3 @@
-using GameArchitecture;
-using GameCore.Multiplayer;
-
 namespace Units;
 
 /// <summary>The units of each team as a client sees them. A match server has none.</summary>

@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 namespace Units;
 
 /// <summary>Has units on clients show what the server says that they do.</summary>

@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace Units;
 
 /// <summary>An aircraft flies in along the field, bombs a rectangle, and leaves to the side.</summary>

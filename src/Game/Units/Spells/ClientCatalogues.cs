@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 namespace Units;
 
 /// <summary>Shows the spells that the server has cast.</summary>

@@ -1,6 +1,3 @@
-using GameArchitecture;
-using GameCore.Multiplayer;
-
 namespace Units;
 
 /// <summary>One blast that throws light units back.</summary>

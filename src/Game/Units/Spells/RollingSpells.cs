@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 namespace Units;
 
 /// <summary>Rolls forward over whoever walks there, and hits each of them once.</summary>

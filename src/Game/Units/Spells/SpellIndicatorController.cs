@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace Units;
 
 /// <summary>Shows on the ground how far a spell will reach, while its card is dragged.</summary>

@@ -1,7 +1,5 @@
 using Buffs;
 using Game.Presentation;
-using GameCore.Audio;
-using GameData;
 
 namespace Units;
 

@@ -1,5 +1,3 @@
-using GameCore;
-using GameCore.Multiplayer;
 using VelnorHttpService.Velnor.CardService.Dto;
 
 namespace Units;

@@ -1,7 +1,5 @@
-using GameCore.Multiplayer;
 using GameCore.Tutorial;
 using InventorySystem;
-using VelnorHttpService;
 
 namespace Units;
 

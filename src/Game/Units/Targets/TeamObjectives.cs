@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace Units;
 
 /// <summary>What a team has to defend. The greater of two is the one that stands better.</summary>

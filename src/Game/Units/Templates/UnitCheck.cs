@@ -1,8 +1,6 @@
-using GameData;
 using Units.Brains;
 using Units.Brains.ActionScripts;
 using Units.Brains.StateScripts;
-using VelnorHttpService;
 
 namespace Units;
 
@@ -52,7 +50,7 @@ public sealed class UnitCheck
         unit = record;
         Fault(!ZarnPrefabs.Names.Contains(unit.Name), "the network knows no template of that name.");
         Fault(!unit.Name.All(char.IsAscii), "the name has letters that don't travel.");
-        Fault(unit.Model.Length > 0 && !File.Exists(world.Assets.File($"models/{unit.Model}.glb")),
+        Fault(unit.Model.Length > 0 && !File.Exists(world.Settings.File($"models/{unit.Model}.glb")),
             $"there is no model {unit.Model}.");
         foreach (var need in unit.Needs)
             Fault(!files.Shots.ContainsKey(need) && !files.Units.Any(other => UnitTemplates.KeyOf(other.Name) == need),

@@ -2,9 +2,6 @@ using Engine.Graphics;
 using Engine.Navigation;
 using Engine.Physics;
 using Game.Presentation;
-using GameCore;
-using GameCore.AdressableManagement;
-using GameCore.Multiplayer;
 using Units.ActionSystemRelativeScripts;
 using Units.Brains.ActionScripts;
 
@@ -62,7 +59,7 @@ public static class UnitTemplates
             if (!world.Options.IsHeadless)
                 world.Content.Define(UnitFigure.SeenShot(name), () => shot.Build(world, isSeen: true), pieces);
         }
-        world.Assets.Define($"{ZarnAddressablePrefabDatabase.Folder}/{nameof(ZarnAddressablePrefabDatabase)}",
+        world.Settings.Define($"{ZarnAddressablePrefabDatabase.Folder}/{nameof(ZarnAddressablePrefabDatabase)}",
             () => MakeDatabase(world));
     }
 

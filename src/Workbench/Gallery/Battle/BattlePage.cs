@@ -57,7 +57,7 @@ static class BattlePage
 
         IEnumerator<Wait> Fight()
         {
-            foreach (var profile in World.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
+            foreach (var profile in World.Settings.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
             var isClash = GameModeManager.CurrentGameMode == GameMode.Clash;
             var fight = new Skirmish(World, level: 5, hasRiver: isClash, hasClient: true);
             if (isClash) fight.PutObjectives();

@@ -49,7 +49,7 @@ static class SkirmishPage
     {
         protected override void OnStart()
         {
-            foreach (var profile in World.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
+            foreach (var profile in World.Settings.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
             var stage = new Skirmish(World, level: 3, hasRiver: false, hasClient: true);
             ClientBuffManager.Initialize();
             ClientBombManager.Initialize();

@@ -47,7 +47,7 @@ static class UnitsPage
 
         protected override void OnStart()
         {
-            foreach (var profile in World.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
+            foreach (var profile in World.Settings.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) profile.LoadAllSounds();
             stage = new(World, level: 5, hasRiver: false, hasClient: true) { GamePlaying = false };
             StartRoutine(Acts());
         }

@@ -53,10 +53,5 @@ public sealed class BotServerTests : IDisposable
             [free, .. changes.Select(change => change.Value(free with { HostName = change.Key }))], "last")).Select(s => s.HostName));
     }
 
-    T Ask<T>(Func<T> question)
-    {
-        var answer = default(T)!;
-        world.Run(() => answer = question());
-        return answer;
-    }
+    T Ask<T>(Func<T> question) => world.Run(question);
 }

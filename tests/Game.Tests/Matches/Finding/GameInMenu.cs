@@ -22,10 +22,5 @@ sealed class GameInMenu : OnlineWorld
 
     public void Tap() => world.Run(() => MatchmakingManager.StartBattleMatchmaking(GameMode.Clash));
 
-    public T Ask<T>(Func<T> question)
-    {
-        var answer = default(T)!;
-        world.Run(() => answer = question());
-        return answer;
-    }
+    public T Ask<T>(Func<T> question) => world.Run(question);
 }

@@ -36,10 +36,5 @@ public sealed class MatchServerTests
         server.Until(() => server.world.IsQuitting);
     }
 
-    static T Ask<T>(OnlineWorld world, Func<T> question)
-    {
-        var answer = default(T)!;
-        world.world.Run(() => answer = question());
-        return answer;
-    }
+    static T Ask<T>(OnlineWorld world, Func<T> question) => world.world.Run(question);
 }

@@ -68,12 +68,7 @@ public sealed class OnlineMatch : IDisposable
 
     public T Ask<T>(Func<T> question) => Ask(Server, question);
 
-    public static T Ask<T>(World world, Func<T> question)
-    {
-        var answer = default(T)!;
-        world.Run(() => answer = question());
-        return answer;
-    }
+    public static T Ask<T>(World world, Func<T> question) => world.Run(question);
 
     void Step(double seconds, World? beside = null)
     {

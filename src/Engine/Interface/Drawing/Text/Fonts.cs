@@ -10,7 +10,7 @@ public sealed class Fonts : IDisposable
     readonly Dictionary<string, FontFace> faces = [];
     readonly Dictionary<int, FontFace?> helpers = [];
     readonly List<(string Name, float Bolder)> fallbacks = [];
-    readonly Assets assets = World.Current.Assets;
+    readonly Settings assets = World.Current.Settings;
 
     public Fonts()
     {

@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>The scene in which a match server waits for its services.</summary>

@@ -1,5 +1,3 @@
-using GameArchitecture;
-using GameCore.Audio;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VlnLoginService;
 

@@ -1,9 +1,4 @@
-using GameArchitecture;
-using GameCore.AdressableManagement;
-using GameCore.Audio;
-using GameCore.UI;
 using VersionSystem;
-using GameData;
 
 namespace GameCore.Multiplayer;
 

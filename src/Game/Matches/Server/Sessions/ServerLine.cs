@@ -1,8 +1,6 @@
 using System.Net.WebSockets;
 using System.Text.Json;
 using Game.BackendClient.Web;
-using GameData;
-using VelnorHttpService;
 
 namespace GameCore.Multiplayer;
 

@@ -1,5 +1,3 @@
-using GameData;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Who sees this server, and who may come.</summary>

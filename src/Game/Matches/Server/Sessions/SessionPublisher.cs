@@ -1,5 +1,4 @@
 using System.Text.Json;
-using GameData;
 
 namespace GameCore.Multiplayer;
 

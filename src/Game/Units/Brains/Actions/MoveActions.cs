@@ -1,5 +1,3 @@
-using GameCore;
-
 namespace Units.Brains.ActionScripts;
 
 public sealed class WalkToTargetActionObject : ActionObject<WalkToTargetController>;

@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace Units.Brains.ActionScripts;
 
 /// <summary>A unit that ends itself, and a blast when it dies, in whatever way.</summary>

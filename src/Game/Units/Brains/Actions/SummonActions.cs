@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Navigation;
-using GameCore.Multiplayer;
 
 namespace Units.Brains.ActionScripts;
 

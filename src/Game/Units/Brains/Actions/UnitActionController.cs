@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace Units.Brains.ActionScripts;
 
 /// <summary>What all actions need of their unit, and what many of them do.</summary>

@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace Units.Brains.StateScripts;
 
 public sealed class AttackTargetStateObject : StateObject<AttackTargetStateController>

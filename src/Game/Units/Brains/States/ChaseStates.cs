@@ -1,5 +1,4 @@
 using Engine.Navigation;
-using GameCore.Multiplayer;
 
 namespace Units.Brains.StateScripts;
 

@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace Units.Brains.StateScripts;
 
 /// <summary>A state that is left once all its actions have been played.</summary>

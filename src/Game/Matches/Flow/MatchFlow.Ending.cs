@@ -1,5 +1,3 @@
-using GameArchitecture;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>How a match ends: whatever the cause, once.</summary>

@@ -1,7 +1,6 @@
 using Engine.Graphics;
 using Engine.Physics;
 using Game.Presentation;
-using Units;
 
 namespace GameCore.Multiplayer;
 

@@ -1,6 +1,3 @@
-using GameCore.AdressableManagement;
-using Units;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>

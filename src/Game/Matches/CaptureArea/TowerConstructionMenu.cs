@@ -1,6 +1,4 @@
 using Engine.Interface;
-using Game.Look;
-using GameCore.UI;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

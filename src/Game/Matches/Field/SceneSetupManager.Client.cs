@@ -1,6 +1,5 @@
 using CameraSystem;
 using Engine.Interface;
-using GameArchitecture;
 
 namespace GameCore.Multiplayer;
 

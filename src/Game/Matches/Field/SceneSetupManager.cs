@@ -1,6 +1,3 @@
-using GameArchitecture;
-using Units;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using Units;
 using ConstructionBaseGroup = GameCore.Multiplayer.ConstructionBaseController.ConstructionBaseGroup;
 using UpdateType = GameCore.Multiplayer.ConstructionBaseController.ConstructionBaseStateUpdateType;
 

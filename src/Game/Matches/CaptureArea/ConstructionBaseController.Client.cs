@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using GameArchitecture;
 
 namespace GameCore.Multiplayer;
 

@@ -1,6 +1,3 @@
-using Units;
-using VelnorHttpService;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>The match as the backend learns of it: who began it, and how it ended.</summary>

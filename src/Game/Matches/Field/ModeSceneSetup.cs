@@ -1,6 +1,4 @@
-using GameArchitecture;
 using GameCore.Bots;
-using Units;
 
 namespace GameCore.Multiplayer;
 

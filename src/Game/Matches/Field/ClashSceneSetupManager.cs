@@ -1,5 +1,3 @@
-using Units;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Gives each side two towers and a base.</summary>

@@ -1,14 +1,13 @@
 using System.Globalization;
 using System.Text.Json;
 using Game.BackendClient.Web;
-using GameData;
 
 namespace VelnorHttpService;
 
 /// <summary>
 /// What callers hear of a request that has ended. Those with callbacks and those that wait hear it differently.
 /// </summary>
-static class Outcome
+static class Answers
 {
     /// <summary>Calls exactly one of the two.</summary>
     public static void Report<T>(WebRequest request, Action<HttpResultDto<T>>? result, OnError? error)

@@ -1,7 +1,6 @@
 using CameraSystem;
 using Engine.Interface;
 using Engine.Physics;
-using Units;
 
 namespace GameCore.Multiplayer;
 

@@ -1,7 +1,4 @@
-using GameArchitecture;
-using GameCore.AdressableManagement;
 using GameCore.Bots;
-using Units;
 
 namespace GameCore.Multiplayer;
 

@@ -1,6 +1,4 @@
-using GameArchitecture;
 using GameCore.Tutorial;
-using Units;
 
 namespace GameCore.Multiplayer;
 

@@ -1,5 +1,3 @@
-using VelnorHttpService;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>How the server runs a match. Each mode has its own way.</summary>

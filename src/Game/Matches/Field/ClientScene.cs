@@ -4,13 +4,9 @@ using ChestSystem;
 using Engine.Graphics;
 using Engine.Interface;
 using Game.Presentation;
-using GameCore.AdressableManagement;
-using GameCore.Audio;
 using GameCore.Tutorial;
-using GameCore.UI;
 using GameStateSystem;
 using Models;
-using Units;
 
 namespace GameCore.Multiplayer;
 
@@ -40,7 +36,7 @@ static class ClientScene
     /// <summary>Nobody waits for sounds: who comes before them is silent.</summary>
     public static void LoadSounds()
     {
-        foreach (var unit in World.Current.Assets.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) unit.LoadAllSounds();
+        foreach (var unit in World.Current.Settings.LoadAll<UnitAudioProfile>(UnitSounds.Folder)) unit.LoadAllSounds();
     }
 
     public static IEnumerable<SceneObject> Build(SceneSetupManager setup)

@@ -1,6 +1,3 @@
-using GameArchitecture;
-using Units;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>Gives each side a base, with ground to capture between them.</summary>

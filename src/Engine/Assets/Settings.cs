@@ -6,7 +6,7 @@ namespace Engine;
 /// The assets that are built into the program, by their path: "ScriptableObjects/Singletons/GeneralSettings". Each is
 /// made when it is first loaded, and the same object is handed out from then on.
 /// </summary>
-public sealed class Assets(World world)
+public sealed class Settings(World world)
 {
     readonly SortedDictionary<string, Entry> entries = new(StringComparer.Ordinal);
 

@@ -1,0 +1,14 @@
+using Game.Presentation;
+using GameCore.Bots;
+using GameCore.Tutorial;
+
+/// <summary>All that can be checked without playing: references that don't resolve, and rules that a table breaks.</summary>
+public static class GameCheck
+{
+    /// <summary>The faults of a world in which the game is defined, each in a sentence.</summary>
+    public static List<string> Run(World world) =>
+    [
+        .. ContentCheck.Run(world), .. UnitCheck.Run(world), .. LooksCheck.Run(world), .. SpellTemplates.Check(world),
+        .. BotCheck.Run(world), .. TutorialCheck.Run(world), .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder)),
+    ];
+}
