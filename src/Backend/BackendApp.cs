@@ -1,6 +1,4 @@
 using System.Net;
-using System.Security.Claims;
-using System.Threading.RateLimiting;
 using Backend.Hosting;
 using Backend.Matches;
 using Backend.Matchmaking;
@@ -8,7 +6,6 @@ using Backend.Players;
 using Backend.Reports;
 using Backend.Shop;
 using Backend.Social;
-using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.AspNetCore.SignalR;
 
 namespace Backend;
@@ -42,7 +39,7 @@ public static class BackendApp
         builder.WebHost.ConfigureKestrel(server =>
         {
             server.Limits.MaxRequestBodySize = 256 * 1024;
-            var reach = settings.Host == "localhost" ? IPAddress.Loopback : IPAddress.Any;
+            var reach = settings.IsLocal ? IPAddress.Loopback : IPAddress.Any;
             server.Listen(reach, settings.Port, listen => listen.UseHttps(secrets.Certificate));
         });
         replace?.Invoke(builder);
@@ -80,32 +77,14 @@ public static class BackendApp
         if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
         services.AddCallers();
-        services.AddRateLimiter(limits => limits.GlobalLimiter = Limit(settings));
+        RequestLimits.Add(services);
         services.Configure<RouteHandlerOptions>(options => options.ThrowOnBadRequest = false);
-        services.ConfigureHttpJsonOptions(options =>
-        {
-            options.SerializerOptions.PropertyNamingPolicy = null;
-            options.SerializerOptions.IncludeFields = true;
-            options.SerializerOptions.PropertyNameCaseInsensitive = true;
-        });
+        services.ConfigureHttpJsonOptions(options => WireFormat.Set(options.SerializerOptions));
     }
 
     /// <summary>Something that works by itself, and can be asked.</summary>
     static IServiceCollection AddRunning<T>(this IServiceCollection services) where T : class, IHostedService =>
         services.AddSingleton<T>().AddHostedService(services => services.GetRequiredService<T>());
-
-    static PartitionedRateLimiter<HttpContext> Limit(BackendSettings settings) =>
-        PartitionedRateLimiter.Create<HttpContext, string>(context =>
-        {
-            var player = (context.User.Identity as ClaimsIdentity)?.PlayerId;
-            return RateLimitPartition.GetTokenBucketLimiter(
-                $"{player}{(player is null ? context.Connection.RemoteIpAddress : null)}", _ => new()
-                {
-                    TokenLimit = settings.RequestsAtOnce,
-                    TokensPerPeriod = settings.RequestsPerSecond,
-                    ReplenishmentPeriod = TimeSpan.FromSeconds(1),
-                });
-        });
 
     static void Map(WebApplication app, BackendSettings settings, Secrets secrets)
     {
@@ -159,10 +138,10 @@ public static class BackendApp
         ReportBook.Map(players, matchServers);
         OlderClients.Map(anyone, players);
 
-        var development = players.OnlyIf(settings.Development);
+        var development = players.OnlyIf(settings.IsDevelopment);
         LinkedAccounts.Map(players, development);
         Receipts.Map(development);
-        Grants.Map(matchServers.OnlyIf(settings.Development), development);
+        Grants.Map(matchServers.OnlyIf(settings.IsDevelopment), development);
     }
 
     /// <summary>Operations that exist everywhere, and work in development.</summary>

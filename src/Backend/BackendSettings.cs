@@ -15,6 +15,9 @@ public sealed class BackendSettings
     /// <summary>The name by which clients reach it.</summary>
     public string Host { get; set; } = "localhost";
 
+    /// <summary>Only this machine reaches it.</summary>
+    public bool IsLocal => Host == "localhost";
+
     /// <summary>0 takes any that is free.</summary>
     public int Port { get; set; } = 7443;
 
@@ -24,8 +27,12 @@ public sealed class BackendSettings
     /// <summary>The address of a PostgreSQL database. Without one, everything is in one SQLite file.</summary>
     public string? PostgreSql { get; set; }
 
-    /// <summary>Allows stand-ins for payments and accounts, and grants without a reason.</summary>
-    public bool Development { get; set; } = true;
+    /// <summary>
+    /// Allows stand-ins for payments and accounts, and grants without a reason. Unless somebody has decided, only where
+    /// no stranger can use them.
+    /// </summary>
+    public bool? Development { get; set; }
+    public bool IsDevelopment => Development ?? IsLocal;
 
     /// <summary>In development: new players are past the tutorial and have so many trophies.</summary>
     public int? StartTrophies { get; set; }

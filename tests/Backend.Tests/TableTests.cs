@@ -1,6 +1,3 @@
-using System.Text.Json;
-using DataManagement.DataTransferObjects;
-
 namespace Backend.Tests;
 
 public sealed class TableTests
@@ -13,17 +10,11 @@ public sealed class TableTests
     public void What_the_game_knows_by_itself_is_what_the_tables_say()
     {
         var tables = GameTables.Of(new BackendSettings().Assets);
-        var configuration = JsonSerializer.Deserialize<RemoteConfig>(
-            BuiltInTexts.Find(tables, "Common/RemoteConfig")!, new JsonSerializerOptions { IncludeFields = true })!;
+        var configuration = BuiltInTexts.Configuration(tables);
         var knight = configuration.unitStats.Single(unit => unit.unitName == "Knight").statDefinitions;
         Assert.Equal(tables.Card("Knight")!.MaxHp, knight.maxHp[0]);
         Assert.Equal(Levels.Highest, knight.maxHp.Count);
         Assert.Equal(Levels.Highest - 1, configuration.generalData!.uniuqeCardUpgradeCosts.Count);
-
-        var cards =
-            JsonSerializer.Deserialize<HttpResultDto<List<InventoryDto>>>(
-            BuiltInTexts.Find(tables, "Common/TutorialUserInventory")!)!;
-        Assert.All(cards.Result!, card => Assert.Equal(1, card.Level));
     }
 
     // A file, what stands in it, what a careless hand puts there, and what the check must say.

@@ -15,6 +15,9 @@ static class Callers
         services.AddAuthentication(Bearer)
             .AddJwtBearer()
             .AddScheme<AuthenticationSchemeOptions, MatchServerKey>(MatchServerKey.Name, null);
+
+        // It brings keys for cookies, which are made at each first start and used by nothing here.
+        services.Remove(services.Single(service => service.ImplementationType?.Name == "DataProtectionHostedService"));
         services.AddOptions<JwtBearerOptions>(Bearer).Configure<Tokens>((options, tokens) =>
         {
             options.MapInboundClaims = false;

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Backend.Hosting;
 using Microsoft.IdentityModel.JsonWebTokens;
 using Microsoft.IdentityModel.Tokens;
@@ -14,7 +15,9 @@ enum IdentityProvider { Apple, Google }
 sealed class IdentityProofs(Secrets secrets, BackendSettings settings, TimeProvider time)
 {
     readonly JsonWebTokenHandler handler = new() { MapInboundClaims = false };
-    readonly ECDsaSecurityKey key = new(secrets.TokenKey);
+
+    // A key of their own: nothing that is signed here may pass for an access token. It lasts as long as the backend runs.
+    readonly ECDsaSecurityKey key = new(ECDsa.Create(ECCurve.NamedCurves.nistP256));
 
     public string Make(IdentityProvider provider, string account) => handler.CreateToken(new SecurityTokenDescriptor
     {
@@ -27,7 +30,7 @@ sealed class IdentityProofs(Secrets secrets, BackendSettings settings, TimeProvi
 
     public async Task<string> Read(IdentityProvider provider, string? proof)
     {
-        if (!settings.Development) throw new Refusal(ErrorCode.BadProof);
+        if (!settings.IsDevelopment) throw new Refusal(ErrorCode.BadProof);
         var result = await handler.ValidateTokenAsync(proof ?? "", new()
         {
             ValidIssuer = provider.ToString(),

@@ -17,12 +17,14 @@ sealed class MatchServerKey(
 
     protected override Task<AuthenticateResult> HandleAuthenticateAsync()
     {
-        if (Request.Headers["secretKey"].ToString() is not { Length: > 0 } key)
-            return Task.FromResult(AuthenticateResult.NoResult());
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key),
-            Encoding.UTF8.GetBytes(secrets.SecretKey)))
-            return Task.FromResult(AuthenticateResult.Fail("This is not the key."));
+        if (Given(Request) is not { Length: > 0 }) return Task.FromResult(AuthenticateResult.NoResult());
+        if (!IsGiven(Request, secrets)) return Task.FromResult(AuthenticateResult.Fail("This is not the key."));
         var identity = new ClaimsIdentity([new(Name, "")], Name);
         return Task.FromResult(AuthenticateResult.Success(new(new(identity), Name)));
     }
+
+    public static bool IsGiven(HttpRequest request, Secrets secrets) => CryptographicOperations.FixedTimeEquals(
+        Encoding.UTF8.GetBytes(Given(request)), Encoding.UTF8.GetBytes(secrets.SecretKey));
+
+    static string Given(HttpRequest request) => request.Headers["secretKey"].ToString();
 }

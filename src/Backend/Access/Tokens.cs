@@ -19,8 +19,8 @@ sealed class Tokens(Secrets secrets, TimeProvider time)
     {
         IssuerSigningKey = credentials.Key,
         ValidAlgorithms = [SecurityAlgorithms.EcdsaSha256],
-        ValidateAudience = false,
-        ValidateIssuer = false,
+        ValidIssuer = BackendKeys.TokenIssuer,
+        ValidAudience = secrets.GameId,
         NameClaimType = "unique_name",
         LifetimeValidator = (_, end, _, _) => end > time.GetUtcNow().UtcDateTime,
     };
@@ -29,6 +29,8 @@ sealed class Tokens(Secrets secrets, TimeProvider time)
     {
         accessToken = handler.CreateToken(new SecurityTokenDescriptor
         {
+            Issuer = BackendKeys.TokenIssuer,
+            Audience = secrets.GameId,
             Claims = new Dictionary<string, object> { ["sub"] = player.Id, ["unique_name"] = player.Name },
             Expires = time.GetUtcNow().UtcDateTime + life,
             SigningCredentials = credentials,

@@ -25,7 +25,12 @@ static class CardPicks
                 && (of is null || card.Rarity == of))];
     }
 
-    // Text hashes of .NET differ from run to run; this one (FNV-1a) does not.
-    static ulong Scatter(string text) =>
-        text.Aggregate(14695981039346656037UL, (hash, letter) => (hash ^ letter) * 1099511628211UL) >> 16;
+    // Text hashes of .NET differ from run to run; this one (FNV-1a) does not. It is stirred once more at the end: places
+    // differ in their last letter, which has not spread by then.
+    static ulong Scatter(string text)
+    {
+        var hash = text.Aggregate(14695981039346656037UL, (hash, letter) => (hash ^ letter) * 1099511628211UL);
+        hash = (hash ^ hash >> 32) * 0x9E3779B97F4A7C15;
+        return hash ^ hash >> 29;
+    }
 }

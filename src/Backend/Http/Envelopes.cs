@@ -22,10 +22,12 @@ static class Envelopes
         return group;
     }
 
-    /// <summary>Gives a body to failures that never reached a handler, or surprised it.</summary>
+    /// <summary>
+    /// Gives a body to failures that never reached a handler, or surprised it. Pages come first: they see what the ones
+    /// below have made of a request.
+    /// </summary>
     public static void UseErrorEnvelopes(this WebApplication app)
     {
-        app.UseExceptionHandler(handler => handler.Run(_ => Task.CompletedTask));
         app.UseStatusCodePages(page =>
         {
             var status = page.HttpContext.Response.StatusCode;
@@ -40,6 +42,7 @@ static class Envelopes
                 _ => ErrorCode.BadRequest,
             })));
         });
+        app.UseExceptionHandler(handler => handler.Run(_ => Task.CompletedTask));
     }
 
     static HttpErrorResultDto Failure(int status, Refusal refusal) => new()

@@ -28,7 +28,7 @@ sealed class NewPlayers(BackendDb db, GameTables tables, Deeds deeds, BackendSet
         var start = await deeds.Begin(player, "start");
         await start.Give(new Reward { Coins = rules.Coins }, new Reward { Gems = rules.Gems });
         foreach (var card in cards) await start.AddCards(card, 1);
-        if (settings is { Development: true, StartTrophies: { } trophies })
+        if (settings is { IsDevelopment: true, StartTrophies: { } trophies })
         {
             start.AddTrophies(trophies);
             player.Tutorial = Tutorial.Over;

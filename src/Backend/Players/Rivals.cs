@@ -7,7 +7,7 @@ sealed class Rivals(BackendDb db, NewPlayers newcomers, Deeds deeds, BackendSett
 
     public async Task Invite()
     {
-        if (settings is not { Development: true, Rivals: > 0 and var count } || await db.Players.AnyAsync()) return;
+        if (settings is not { IsDevelopment: true, Rivals: > 0 and var count } || await db.Players.AnyAsync()) return;
         for (var rank = 1; rank <= count; rank++)
         {
             var rival = await newcomers.Create(null);

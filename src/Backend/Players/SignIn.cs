@@ -14,15 +14,17 @@ static class SignIn
             GeneralAuthDto device, NewPlayers newcomers, Tokens tokens, BackendDb db) =>
             tokens.SignIn(await newcomers.Create(device.countryCode), db));
 
-        anyone.MapPost("api/TokenAuth/Refresh", async (RefreshTokenInput input, Tokens tokens, BackendDb db) =>
+        anyone.MapPost("api/TokenAuth/Refresh", async (
+            HttpContext context, RefreshTokenInput input, Tokens tokens, BackendDb db, RequestLimits limits) =>
         {
             var hash = Tokens.Hash(input.RefreshToken ?? "");
             var known = await db.RefreshTokens.AsNoTracking().FirstOrDefaultAsync(token => token.Hash == hash);
+            if (!limits.Allow(context, known?.PlayerId)) throw new Refusal(ErrorCode.TooMany);
             if (known is null) throw new Refusal(ErrorCode.NotSignedIn);
-            var renewed = tokens.AccessFor(await db.Player(known.PlayerId));
+            var renewed = tokens.AccessFor(await db.Player(new PlayerId(known.PlayerId)));
             renewed.refreshToken = input.RefreshToken;
             return renewed;
-        });
+        }).DisableRateLimiting();
 
         players.MapGet("api/services/app/Session/GetCurrentLoginInformations", async (PlayerId me, BackendDb db) =>
         {

@@ -39,6 +39,7 @@ sealed class Channel(long player, TextSocket socket, Channels channels)
     {
         using var message = JsonDocument.Parse(text);
         var parts = message.RootElement;
+        if (parts.GetArrayLength() != 5) throw new JsonException("A message has five parts.");
         var (reference, topic, name, content) =
             (parts[1].GetString(), parts[2].GetString(), parts[3].GetString(), parts[4]);
         switch (name)
@@ -54,7 +55,7 @@ sealed class Channel(long player, TextSocket socket, Channels channels)
                 channels.Leave(this);
                 return Reply(reference, topic, joinReference, "ok");
             case "message:scene" when topic == Topic:
-                Scene = content.GetProperty("scene").GetString() ?? "";
+                Scene = content.TryGetProperty("scene", out var scene) ? scene.GetString() ?? "" : "";
                 break;
         }
         return Task.CompletedTask;

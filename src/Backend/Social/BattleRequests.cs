@@ -45,7 +45,8 @@ sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
                 ? new() { senderUserId = me, receiverUserId = friend, status = status, createdDate = Now }
                 : Describe(mine);
         }
-        if (status == BattleRequestStatus.Pending) throw new Refusal(ErrorCode.BadRequest);
+        if (status is not (BattleRequestStatus.Accepted or BattleRequestStatus.Rejected))
+            throw new Refusal(ErrorCode.BadRequest);
         var begin = Now - Life;
         var request = await Pending(friend, me).Where(request => request.CreatedAt > begin).FirstOrDefaultAsync()
             ?? throw new Refusal(ErrorCode.NotPending);

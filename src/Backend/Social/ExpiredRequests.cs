@@ -4,17 +4,17 @@ namespace Backend.Social;
 sealed class ExpiredRequests(
     IServiceScopeFactory scopes, Changes changes, TimeProvider time, ILogger<ExpiredRequests> log) : BackgroundService
 {
+    static readonly TimeSpan round = TimeSpan.FromSeconds(5);
     readonly TaskCompletionSource databaseIsReady = new();
 
     public void Begin() => databaseIsReady.TrySetResult();
 
     protected override async Task ExecuteAsync(CancellationToken stopping)
     {
-        using var clock = new PeriodicTimer(TimeSpan.FromSeconds(5), time);
         try
         {
             await databaseIsReady.Task.WaitAsync(stopping);
-            while (await clock.WaitForNextTickAsync(stopping)) await Look();
+            for (; ; await Task.Delay(round, time, stopping)) await Look();
         }
         catch (OperationCanceledException)
         {

@@ -28,6 +28,12 @@ public sealed class BackendDb(DbContextOptions<BackendDb> options) : DbContext(o
     public async Task<Player> Player(long id) =>
         await Players.FindAsync(id) ?? throw new Refusal(ErrorCode.UnknownPlayer);
 
+    /// <summary>
+    /// Whoever asks. A good token without a player is left from another database: its owner has to sign in anew.
+    /// </summary>
+    internal async Task<Player> Player(PlayerId me) =>
+        await Players.FindAsync(me.Value) ?? throw new Refusal(ErrorCode.NotSignedIn);
+
     protected override void ConfigureConventions(ModelConfigurationBuilder conventions) =>
         conventions.Properties<DateTime>().HaveConversion<UtcTime>();
 

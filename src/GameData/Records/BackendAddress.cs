@@ -25,6 +25,9 @@ public sealed record BackendKeys : BackendAddress
 {
     public new const string File = "match-server.json";
 
+    /// <summary>Who makes access tokens. They are good only for the backend's own game.</summary>
+    public const string TokenIssuer = "Brightfall";
+
     /// <summary>Proves a match server.</summary>
     public required string SecretKey { get; init; }
 

@@ -8,14 +8,19 @@ namespace GameData;
 /// </summary>
 public static class WireFormat
 {
-    public static JsonSerializerOptions Options { get; } = Sealed(new()
-    {
-        IncludeFields = true,
-        PropertyNameCaseInsensitive = true,
-    });
+    public static JsonSerializerOptions Options { get; } = Make();
 
-    static JsonSerializerOptions Sealed(JsonSerializerOptions options)
+    public static void Set(JsonSerializerOptions options)
     {
+        options.PropertyNamingPolicy = null;
+        options.IncludeFields = true;
+        options.PropertyNameCaseInsensitive = true;
+    }
+
+    static JsonSerializerOptions Make()
+    {
+        var options = new JsonSerializerOptions();
+        Set(options);
         options.MakeReadOnly(populateMissingResolver: true);
         return options;
     }

@@ -39,7 +39,7 @@ sealed class LatencyBeacons(BackendSettings settings, MatchServers servers, ILog
 
     protected override Task ExecuteAsync(CancellationToken stopping)
     {
-        var reach = settings.Host == "localhost" ? IPAddress.Loopback : IPAddress.Any;
+        var reach = settings.IsLocal ? IPAddress.Loopback : IPAddress.Any;
         var port = settings.BeaconPort;
         foreach (var beacon in beacons) Bind(beacon.Socket, reach, port++);
         return Task.WhenAll(beacons.Select(beacon => Answer(beacon, stopping)));
@@ -70,6 +70,10 @@ sealed class LatencyBeacons(BackendSettings settings, MatchServers servers, ILog
             catch (SocketException error)
             {
                 log.LogDebug(error, "A probe could not be read."); // too long, or its sender is gone
+            }
+            catch (Exception error) when (error is OperationCanceledException or ObjectDisposedException)
+            {
+                return; // the backend stops
             }
 
         async Task Echo(EndPoint player)

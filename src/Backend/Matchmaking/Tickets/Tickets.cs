@@ -66,10 +66,9 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
 
     protected override async Task ExecuteAsync(CancellationToken stopping)
     {
-        using var clock = new PeriodicTimer(round, time);
         try
         {
-            while (await clock.WaitForNextTickAsync(stopping)) _ = Pair();
+            for (; ; await Task.Delay(round, time, stopping)) _ = Pair();
         }
         catch (OperationCanceledException)
         {

@@ -28,6 +28,24 @@ public static partial class HttpUtils
         SetRefreshToken(null);
     }
 
+    /// <summary>
+    /// Each backend has players of its own. Tokens of another one are put aside, and are good again when the game is back
+    /// there.
+    /// </summary>
+    public static void ChooseTokens()
+    {
+        var (storage, here) = (ProtectedStorage.Current, GAME_ID);
+        if (GetTokenData(GetToken() ?? "")?.aud is { } there && there != here)
+        {
+            storage[$"{REFRESH_TOKEN_KEY}/{there}"] = GetRefreshToken();
+            storage[$"{TOKEN_KEY}/{there}"] = GetToken();
+            ClearToken();
+        }
+        if (HasToken() || storage[$"{TOKEN_KEY}/{here}"] is not { } token) return;
+        SetRefreshToken(storage[$"{REFRESH_TOKEN_KEY}/{here}"]);
+        SetToken(token);
+    }
+
     public static string GetUserName() => Preferences.Current.GetString(USER_NAME_KEY);
     public static void SetUserName(string? userName) => Preferences.Current.Set(USER_NAME_KEY, userName ?? "");
 

@@ -60,7 +60,8 @@ public static class HttpService
         yield return Renew(DeviceVersion, nameof(RefreshToken));
     }
 
-    public static Task RefreshTokenAsync() => Renew(BuildVersion, nameof(RefreshTokenAsync));
+    /// <summary>Tells the status of the answer; 0 when none came.</summary>
+    public static Task<int> RefreshTokenAsync() => Renew(BuildVersion, nameof(RefreshTokenAsync));
 
     static string DeviceVersion => string.Join('-',
         VersionSettings.Instance.androidVersion, VersionSettings.Instance.CompatibleServerVersion,
@@ -92,7 +93,7 @@ public static class HttpService
         if (request.Result == WebResult.ConnectionError) LocalBackend.Current.FindEarly(); // it may have died
     }
 
-    static async Task Renew(string clientVersion, string name)
+    static async Task<int> Renew(string clientVersion, string name)
     {
         var request = new WebRequest("POST", HttpUtils.ID_URL + "api/TokenAuth/Refresh")
         {
@@ -108,5 +109,6 @@ public static class HttpService
             HttpUtils.SetToken(token);
         }
         else Log.Info($"{name}: Error, {request.Error}");
+        return request.ResponseCode;
     }
 }

@@ -9,6 +9,9 @@ namespace VlnLoginService;
 /// <summary>Signs the player in with the token of last time, or as a new guest.</summary>
 public sealed class LoginManager : AThirdPartyServiceController
 {
+    /// <summary>The status of an answer to somebody whom the backend doesn't know.</summary>
+    const int Unknown = 401;
+
     sealed class State
     {
         public LoginManager? Instance;
@@ -43,6 +46,7 @@ public sealed class LoginManager : AThirdPartyServiceController
         if (IsOnServerMode) CustomServerLogger.Log("LoginManager: Service Started.");
         Now.Instance = this;
         HasLogin = false;
+        HttpUtils.ChooseTokens();
         if (HttpUtils.HasToken()) OnAuthenticated();
         else AuthService.Instance.GuestAuth(ThisDevice(), OnSignedUp, OnSignUpFailed);
     }
@@ -74,7 +78,26 @@ public sealed class LoginManager : AThirdPartyServiceController
     void OnAuthenticated()
     {
         CustomServerLogger.Log("LoginManager: On Authenticated :");
-        AuthService.Instance.GetSessionInformation(OnVlnLoginInformation, OnVlnLoginFailed);
+        AuthService.Instance.GetSessionInformation(OnVlnLoginInformation, OnRefused);
+    }
+
+    /// <summary>
+    /// A refused token may only be too old, which a slow clock or a failed renewal can hide. The account is given up only
+    /// when the backend refuses the renewal too: then it no longer knows the player, who begins anew with the next attempt.
+    /// </summary>
+    async void OnRefused(HttpErrorResultDto error)
+    {
+        if (error.StatusCode == Unknown)
+            switch (await HttpService.RefreshTokenAsync())
+            {
+                case 200:
+                    AuthService.Instance.GetSessionInformation(OnVlnLoginInformation, OnVlnLoginFailed);
+                    return;
+                case Unknown:
+                    HttpUtils.ClearToken();
+                    break;
+            }
+        OnVlnLoginFailed(error);
     }
 
     void OnVlnLoginInformation(GetCurrentLoginInformationsOutput session)
@@ -99,10 +122,8 @@ public sealed class LoginManager : AThirdPartyServiceController
         CustomServerLogger.Log("LoginManager: Connected.");
     }
 
-    /// <summary>A player whom the backend no longer knows begins anew with the next attempt.</summary>
     void OnVlnLoginFailed(HttpErrorResultDto error)
     {
-        if (error.StatusCode == 401) HttpUtils.ClearToken();
         CurrentServiceState = ServiceState.Failed;
         OnServiceFail(error.Error?.Message ?? "");
     }

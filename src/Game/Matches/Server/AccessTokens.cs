@@ -13,7 +13,8 @@ static class AccessTokens
     {
         if (LocalBackend.Current.Address is not BackendKeys keys || !IsSigned(token, keys.TokenKey)) return null;
         var claims = HttpUtils.GetTokenData(token);
-        return claims is not null && DateTime.UnixEpoch.AddSeconds(claims.exp) > World.Current.Time.UtcNow ? claims : null;
+        return claims is { iss: BackendKeys.TokenIssuer } && claims.aud == keys.GameId
+            && DateTime.UnixEpoch.AddSeconds(claims.exp) > World.Current.Time.UtcNow ? claims : null;
     }
 
     static bool IsSigned(string token, string publicKey)

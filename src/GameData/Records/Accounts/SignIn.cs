@@ -12,6 +12,10 @@ namespace VelnorHttpService
 
         /// <summary>The player's id.</summary>
         public long sub { get; set; }
+
+        /// <summary>Who has made it, and for which game.</summary>
+        public string? iss { get; set; }
+        public string? aud { get; set; }
     }
 
     /// <summary>Asks for a new access token.</summary>

@@ -1,0 +1,135 @@
+using System.Net;
+using System.Net.WebSockets;
+using System.Text;
+using Backend.Economy;
+using Backend.Realtime;
+using Microsoft.EntityFrameworkCore;
+using VelnorHttpService.Velnor.FriendService.Dto;
+using VelnorHttpService.Velnor.LeaderBoarService;
+
+namespace Backend.Tests;
+
+/// <summary>What somebody tries who means harm, or hits by bad luck.</summary>
+public sealed class AttackTests
+{
+    [Fact]
+    public async Task A_proof_of_an_account_is_no_access_token()
+    {
+        await using var backend = await TestBackend.Start();
+        var (victim, thief) = (await backend.NewPlayer(), await backend.NewPlayer());
+        thief.Token = await thief.Post<string>("api/TokenAuth/ProveAccount", new { Provider = 0, Account = $"{victim.Id}" });
+        Assert.Equal(ErrorCode.NotSignedIn,
+            await thief.Refused("UserGameStateClient/GetUserGameState", method: HttpMethod.Get));
+    }
+
+    [Theory]
+    [InlineData("localhost", true)]
+    [InlineData("play.example", false)]
+    public void Shortcuts_of_development_are_open_only_where_no_stranger_is(string host, bool isOpen) =>
+        Assert.Equal(isOpen, new BackendSettings { Host = host }.IsDevelopment);
+
+    [Fact]
+    public async Task A_flood_of_one_stops_nobody_else_at_the_same_address()
+    {
+        await using var backend = await TestBackend.Start("--RequestsAtOnce", "20");
+        var player = await backend.NewPlayer();
+        const string info = "ServiceInfoClientAppSevice/GetServiceInfo";
+        while (true)
+        {
+            using var answer = await backend.Nobody.Send(HttpMethod.Get, info);
+            if (answer.StatusCode == HttpStatusCode.TooManyRequests) break;
+            Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+        }
+        Assert.Equal(ErrorCode.TooMany, await backend.Nobody.Refused(info, method: HttpMethod.Get));
+        while (await backend.Nobody.Refused("api/TokenAuth/Refresh", new { RefreshToken = "guess" }) != ErrorCode.TooMany) { }
+
+        await backend.NewPlayer();
+        await player.Renew();
+        for (var match = 0; match < 30; match++) await backend.Server.Get<ServiceInfoDto>(info);
+    }
+
+    [Fact]
+    public async Task A_token_whose_player_is_gone_leads_to_a_new_start()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        await backend.Read(async db => await db.Players.Where(one => one.Id == player.Id).ExecuteDeleteAsync());
+        Assert.Equal(ErrorCode.NotSignedIn,
+            await player.Refused("Session/GetCurrentLoginInformations", method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.NotSignedIn, await player.Refused("api/TokenAuth/Refresh", new { player.RefreshToken }));
+    }
+
+    [Theory]
+    [InlineData("[]")]
+    [InlineData("""["1","2"]""")]
+    [InlineData("""{"a":1}""")]
+    [InlineData("""[1,2,3,4,5]""")]
+    [InlineData("""[null,null,"quorvid:ID","message:scene","no scene"]""")]
+    [InlineData("no JSON")]
+    public async Task Nonsense_ends_its_own_line_and_nothing_else(string message)
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        using var socket = new CutSocket(message.Replace("ID", $"{player.Id}"));
+        await new Channel(player.Id, new(socket, backend.Time), new()).Run(default); // whatever it throws is logged at length
+        Assert.Equal(WebSocketState.Aborted, socket.State);
+    }
+
+    [Fact]
+    public async Task A_call_to_battle_has_two_answers()
+    {
+        await using var backend = await TestBackend.Start();
+        var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
+        var token = (await one.Get<FriendDto>("getAllFriends?")).token;
+        await other.Post<FriendDto2>("addFriendWithToken", new AddFriendWithTokenDto { token = token });
+        await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
+        foreach (var status in new[] { 0, 77, -1 })
+            Assert.Equal(ErrorCode.BadRequest, await other.Refused("updateBattleRequest",
+                new UpdateBattleRequestInput { friendId = one.Id, newStatus = (BattleRequestStatus)status }));
+        await other.Post<BattleRequestDto>("updateBattleRequest",
+            new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Rejected });
+    }
+
+    [Fact]
+    public void Places_that_differ_in_one_letter_have_cards_of_their_own()
+    {
+        var tables = GameTables.Of(new BackendSettings().Assets);
+        var cards = tables.CardsOf(null, ArenaType.Arena4).Count;
+        foreach (var place in new[] { "journey/", "pass/2026-03/free/", "offer/2026-03-10/2/" })
+        {
+            // By chance, as many of n cards stay out of n draws as 1 in e.
+            var found = Enumerable.Range(1, cards).Select(number => tables.Pick($"{place}{number}", null, ArenaType.Arena4))
+                .Distinct().Count();
+            Assert.InRange(found, cards * 0.5, cards * 0.8);
+        }
+    }
+
+    /// <summary>Says one thing, and then nothing more.</summary>
+    sealed class CutSocket(string message) : WebSocket
+    {
+        WebSocketState state = WebSocketState.Open;
+        bool hasSpoken;
+
+        public override WebSocketState State => state;
+        public override WebSocketCloseStatus? CloseStatus => null;
+        public override string? CloseStatusDescription => null;
+        public override string? SubProtocol => null;
+
+        public override void Abort() => state = WebSocketState.Aborted;
+        public override void Dispose() { }
+        public override Task CloseAsync(WebSocketCloseStatus status, string? text, CancellationToken stopping) =>
+            Task.CompletedTask;
+        public override Task CloseOutputAsync(WebSocketCloseStatus status, string? text, CancellationToken stopping) =>
+            Task.CompletedTask;
+        public override Task SendAsync(ArraySegment<byte> data, WebSocketMessageType type, bool isEnd, CancellationToken stopping) =>
+            Task.CompletedTask;
+
+        public override Task<WebSocketReceiveResult> ReceiveAsync(ArraySegment<byte> buffer, CancellationToken stopping)
+        {
+            if (hasSpoken) return Task.FromResult<WebSocketReceiveResult>(new(0, WebSocketMessageType.Close, true));
+            hasSpoken = true;
+            return Task.FromResult<WebSocketReceiveResult>(
+                new(Encoding.UTF8.GetBytes(message, buffer), WebSocketMessageType.Text, true));
+        }
+    }
+}
