@@ -1,4 +1,4 @@
-"""Card pictures: every unit in a pose, cut out, for a tile of 230 x 285 and for the large one of its page.
+"""Card pictures: every unit in a pose, cut out, large; tiles.py makes the small ones.
 
 The feet stand where the strip with the name begins, at 19 % of the height.
 """

@@ -79,10 +79,15 @@ def plain(color, alpha):
 
 
 def halved(picture):
-    height, width = (n // 2 * 2 for n in picture.shape[:2])
-    color = picture[:height, :width].copy()
+    return shrunk(picture, 2)
+
+
+def shrunk(picture, times):
+    """Every pixel the mean of `times` × `times`."""
+    height, width = (n // times for n in picture.shape[:2])
+    color = picture[:height * times, :width * times].copy()
     color[..., :3] *= color[..., 3:]
-    color = color.reshape(height // 2, 2, width // 2, 2, 4).mean((1, 3))
+    color = color.reshape(height, times, width, times, 4).mean((1, 3))
     color[..., :3] /= numpy.maximum(color[..., 3:], 1e-6)
     return color
 

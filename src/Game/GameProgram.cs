@@ -83,12 +83,13 @@ public static class GameProgram
         AllCardsList Cards() => AllCardsList.Of(GameTables.Of(world.Options.AssetFolder));
     }
 
-    static void DefineScenes(Scenes scenes)
+    static void DefineScenes(World world)
     {
+        var scenes = world.Scenes;
         scenes.Define(SplashScreen.Scene);
         scenes.Define(GameUpdateScene.Definition);
         scenes.Define(LoadingScene.Definition);
-        scenes.Define(MainScene.Definition);
+        scenes.Define(MainScene.Definition with { Needs = [.. MainScene.Needs, .. CardFaces.Needs(world)] });
     }
 
     /// <summary>Makes all that the game is made of known to a world.</summary>
@@ -96,7 +97,7 @@ public static class GameProgram
     {
         DefineSettings(world);
         DefineServices(world);
-        DefineScenes(world.Scenes);
+        DefineScenes(world);
         NoiseTexture.Define(world.Content);
         MapTemplates.Define(world);
         UnitTemplates.DefineSoon(world);

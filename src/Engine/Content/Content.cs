@@ -1,3 +1,5 @@
+using Engine.Graphics;
+
 namespace Engine;
 
 /// <summary>
@@ -166,7 +168,7 @@ public sealed partial class Content
             if (!store.Has(pack)) await Fetch(pack);
             var make = world.IsRealTime ? await Task.Run(() => file.Decode(store)) : file.Decode(store);
             var asset = make();
-            asset.holds = make;
+            (asset is SpriteAtlas atlas ? atlas.Texture : asset).holds = make;
             return Keep(entry.Key, asset);
         }
         finally
@@ -205,7 +207,7 @@ public sealed partial class Content
     }
 
     static T View<T>(string key, Asset asset) where T : Asset =>
-        asset as T ?? (asset as Graphics.Texture)?.Whole as T
+        asset as T ?? (asset as Texture)?.Whole as T
         ?? throw new InvalidOperationException($"{key} is a {asset.GetType().Name}, no {typeof(T).Name}.");
 
     static string NameOf(string key) => key[(key.LastIndexOf('/') + 1)..];

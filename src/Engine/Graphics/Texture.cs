@@ -10,7 +10,11 @@ public sealed class Texture(int width, int height, byte[] pixels) : Asset
     /// <summary>Nobody changes or reads it: a window that has its copy may drop the pixels here.</summary>
     public bool IsFinal { get; init; }
 
-    public void DropPixels() => Pixels = [];
+    public void DropPixels()
+    {
+        Pixels = [];
+        holds = null; // the file's data, which are the same pixels
+    }
 
     /// <summary>The sprite that shows all of it.</summary>
     public Sprite Whole => field ??= new(this, new(0, 0, width, height)) { Name = Name };

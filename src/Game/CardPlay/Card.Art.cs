@@ -5,6 +5,7 @@ namespace GameCore.Multiplayer;
 /// <summary>How the card looks in hand and collection.</summary>
 public partial class Card
 {
+    /// <summary>The small picture, for tiles and the hand, and the large one.</summary>
     public AssetReference? ArtReference, ArtInfoReference;
 
     /// <summary>When there is one, the card's details show moving art.</summary>
@@ -16,26 +17,7 @@ public partial class Card
     public Vector2 maskPosOffset;
     public Vector3 maskScaleOffset;
 
-    public Sprite? CardSprite
-    {
-        get
-        {
-            if (Find(ArtReference) is { } sprite) return sprite;
-            Log.Error($"[Card] Card \"{Name}\"'s Art Sprite cannot be found in addressable dictionary: {ArtReference}");
-            return null;
-        }
-    }
-
-    public Sprite? ArtInfoSprite
-    {
-        get
-        {
-            if (Find(ArtInfoReference) is { } sprite) return sprite;
-            Log.Error("[Card] Card Grayscale Art Sprite cannot be found in addressable dictionary");
-            return null;
-        }
-    }
-
-    static Sprite? Find(AssetReference? reference) =>
-        reference is null ? null : AddressableManager.AddressableSpriteDictionary.GetValueOrDefault(reference);
+    /// <summary>The pictures as far as they are in memory: the small one where a scene needs it, the large one rarely.</summary>
+    public Sprite? CardSprite => ArtReference?.Find<Sprite>();
+    public Sprite? ArtInfoSprite => ArtInfoReference?.Find<Sprite>();
 }

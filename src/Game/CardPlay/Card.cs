@@ -73,7 +73,8 @@ public partial class Card : Asset, IItemCard
         if (row.ExplosionWidth > 0) spellAreaType = SpellAreaType.Rectangular;
 
         var world = World.Current;
-        if (!world.Options.IsHeadless) ArtReference = ArtInfoReference = CardFaces.ArtOf(row.Name);
+        if (!world.Options.IsHeadless)
+            (ArtReference, ArtInfoReference) = (CardFaces.Find(CardFaces.Small, row.Name), CardFaces.Find(CardFaces.Large, row.Name));
         if (!world.Options.IsHeadless && row.IsCollectible) inGameName = Texts.Current[$"Card.{row.Name}"];
         if (!world.Options.IsHeadless) unitAudioProfile = UnitSounds.Find(world, row.Name);
         if (type is CardType.Spell or CardType.Buff)

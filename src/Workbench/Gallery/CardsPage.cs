@@ -19,7 +19,7 @@ static class CardsPage
     {
         GameProgram.Define(world);
         var pictures = world.Content.Keys.Where(static key =>
-            key.StartsWith("pictures/cards/", StringComparison.Ordinal)
+            key.StartsWith(CardFaces.Small, StringComparison.Ordinal)
             || key.StartsWith("pictures/avatars/", StringComparison.Ordinal));
         world.Scenes.Define(new("Cards", () => [Page()]) { Needs = ["pictures/icons", .. pictures] });
         world.Scenes.Load("Cards");
@@ -39,7 +39,7 @@ static class CardsPage
     {
         var tile = new CardTile { Rarity = (int)row.Rarity };
         (tile.Words.Value, tile.Cost.Value, tile.Level.Value) = (card.InGameName, $"{row.Cost}", "1");
-        tile.Figure.Sprite = card.ArtReference?.Find<Sprite>();
+        tile.Figure.Sprite = card.CardSprite;
         tile.Self.LocalScale = new(Scale);
         return Layer("Cell", tile);
     }

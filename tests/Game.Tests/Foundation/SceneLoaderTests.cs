@@ -54,10 +54,10 @@ public class SceneLoaderTests : TestWorld
     }
 
     [Fact]
-    public void The_menu_gets_all_art_and_a_match_the_small_art_of_its_decks()
+    public void The_menu_gets_the_small_art_of_all_cards_and_a_match_that_of_its_decks()
     {
         Run(() => AddressableManager.OnActiveSceneChanged("SplashScreen", "MainScene"));
-        Assert.Equal("art0 art1 art2 info0 info1 info2", Loaded(() => AddressableManager.AddressableSpriteDictionary));
+        Assert.Equal("art0 art1 art2", Loaded(() => AddressableManager.AddressableSpriteDictionary));
         Assert.Equal("chest", Loaded(() => AddressableManager.ChestSprites));
         Run(() => AddressableManager.OnActiveSceneChanged("MainScene", "GameScene"));
         Assert.Equal("", Loaded(() => AddressableManager.AddressableSpriteDictionary));
@@ -89,7 +89,7 @@ public class SceneLoaderTests : TestWorld
     }
 
     [Theory]
-    [InlineData(false, "art0 art1 art2 info0 info1 info2")]
+    [InlineData(false, "art0 art1 art2")]
     [InlineData(true, "")]
     public void A_player_who_skips_the_tutorial_gets_the_menu_loaded_behind_the_splash(bool entersTutorial,
         string expected)

@@ -3,21 +3,30 @@ using Engine.Graphics;
 
 namespace GameCore.Multiplayer;
 
-/// <summary>The pictures of cards: each unit's own model, seen from the front, or what a spell is like.</summary>
-static partial class CardFaces
+/// <summary>
+/// The pictures of cards: each unit's own model, seen from the front, or what a spell is like. Whoever shows many of them
+/// takes the small ones (<see cref="Show"/>), whoever shows one of them large a <see cref="CardArt"/>.
+/// </summary>
+public static partial class CardFaces
 {
-    const string Folder = "pictures/cards/";
+    /// <summary>As large as a <see cref="CardTile"/>, and three times that.</summary>
+    public const string Small = "pictures/tiles/", Large = "pictures/cards/";
+
+    /// <summary>What a scene or popup needs that may show any card of the collection.</summary>
+    public static IEnumerable<string> Needs(World world) => GameTables.Of(world.Options.AssetFolder).Cards
+        .Where(static card => card.IsCollectible).Select(card => KeyOf(world, Small, card.Name)).OfType<string>().Distinct();
+
+    public static AssetReference? Find(string size, string card) =>
+        KeyOf(World.Current, size, card) is { } key ? World.Current.Content.Reference(key) : null;
 
     /// <summary>The card's own picture, or else that of its unit.</summary>
-    public static AssetReference? ArtOf(string card)
+    static string? KeyOf(World world, string size, string card)
     {
-        var content = World.Current.Content;
-        var own = Folder + WordStart().Replace(card, "_").ToLowerInvariant();
-        var key = content.Has(own) ? own : Folder + UnitFiles.Of(World.Current).Unit(card)?.Model;
-        return content.Has(key) ? content.Reference(key) : null;
+        var own = size + WordStart().Replace(card, "_").ToLowerInvariant();
+        if (world.Content.Has(own)) return own;
+        var unit = size + UnitFiles.Of(world).Unit(card)?.Model;
+        return world.Content.Has(unit) ? unit : null;
     }
-
-    public static Sprite? Of(Card card) => card.ArtReference?.Find<Sprite>();
 
     /// <summary>"BazookaTroop" is a name for programs.</summary>
     public static string NameOf(Card card) => WordStart().Replace(card.InGameName, " ");
@@ -28,7 +37,7 @@ static partial class CardFaces
     public static void Show(CardTile tile, Card card)
     {
         tile.Cost.Value = $"{card.manaCost}";
-        tile.Figure.Sprite = Of(card);
+        tile.Figure.Sprite = card.CardSprite;
         tile.Rarity = (int)(GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity ?? 0);
     }
 }

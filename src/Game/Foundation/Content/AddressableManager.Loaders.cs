@@ -58,27 +58,12 @@ public sealed partial class AddressableManager
             LoadInto(UIAtlases, item.Reference, scene, loaded: _ => LogLoaded($"Atlas : {item}"));
     }
 
-    /// <summary>Loads the art of some cards, or of all. Only the menu shows the large pictures as well.</summary>
+    /// <summary>Loads the small pictures of some cards, or of all. Who shows a card large brings its other one.</summary>
     public static void LoadCardSprites(string scene, IEnumerable<Card?>? cards = null)
     {
         foreach (var card in cards ?? AllCardsList.Instance?.AllCards ?? [])
-        {
-            if (card is null) continue;
-            if (card.ArtReference is { } art) LoadSprite(art, _ => LogLoaded($"art sprite : {card.Name}"));
-            if (scene == "MainScene" && card.ArtInfoReference is { } info)
-                LoadSprite(info, sprite =>
-                {
-                    if (sprite == null)
-                        Engine.Log.Error("Sprite is return null not loaded check the scriptable card references");
-                    else LogLoaded($"art info sprite : {card.Name}");
-                });
-        }
-
-        void LoadSprite(AssetReference reference, Action<Sprite?> loaded)
-        {
-            if (reference.IsValid) LoadInto(AddressableSpriteDictionary, reference, scene, loaded: loaded);
-            else AddressableSpriteDictionary.TryAdd(reference, null);
-        }
+            if (card?.ArtReference is { IsValid: true } art)
+                LoadInto(AddressableSpriteDictionary, art, scene, loaded: _ => LogLoaded($"art sprite : {card.Name}"));
     }
 
     public static void LoadUnitSounds(string scene)

@@ -26,7 +26,7 @@ public sealed class TowerConstructionMenu : Scenelet
     SceneObject Choice(ConstructableTowers.ConstructableTower tower)
     {
         var colors = new CanvasGroup();
-        var figure = new Image { Sprite = CardFaces.Of(tower.TowerCard), KeepsAspect = true, CatchesInput = false };
+        var figure = new Image { Sprite = tower.TowerCard.CardSprite, KeepsAspect = true, CatchesInput = false };
         var button = Button(Looks.Sky.OnPaper(), () => SendTowerPlayedEvent(tower.Id), figure.Stretch(4),
             Layer("Cost", Icon("shard", 84), Label($"{tower.TowerCard.manaCost}", 40, Letters.Outlined))
                 .Pin(new(0, 1), -14, 14, 84, 84)).Named("Tower").Sized(Width, Height);
