@@ -42,6 +42,9 @@ public sealed class Network : IDisposable
 
     public NetworkLog Log { get; }
 
+    /// <summary>How the network runs when whoever starts it does not say.</summary>
+    public NetworkSettings? Defaults { get; set; }
+
     public NetworkSettings Settings => settings ?? throw new NetworkException("The network has not been started.");
 
     internal Listeners Listeners { get; } = new();
@@ -95,16 +98,16 @@ public sealed class Network : IDisposable
 
     // ---- Start and end ----
 
-    public bool StartServer(NetworkSettings settings) => Start(settings, server: true, client: false);
+    public bool StartServer(NetworkSettings? settings = null) => Start(settings, server: true, client: false);
 
-    public bool StartClient(NetworkSettings settings) => Start(settings, server: false, client: true);
+    public bool StartClient(NetworkSettings? settings = null) => Start(settings, server: false, client: true);
 
-    public bool StartSinglePlayer(NetworkSettings settings) => Start(settings, server: true, client: true);
+    public bool StartSinglePlayer(NetworkSettings? settings = null) => Start(settings, server: true, client: true);
 
-    bool Start(NetworkSettings settings, bool server, bool client)
+    bool Start(NetworkSettings? wanted, bool server, bool client)
     {
         if (IsRunning) throw new NetworkException("The network is running already.");
-        this.settings = settings;
+        var settings = this.settings = wanted ?? Defaults ?? throw new NetworkException("The network has no settings.");
         Listeners.Tell(l => l.OnStartBegin());
         if (server && !client) Server = new ServerSession(this);
         if (client && !server) Client = new ClientSession(this);

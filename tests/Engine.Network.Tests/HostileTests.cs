@@ -60,4 +60,31 @@ public class HostileTests : NetworkTest
         Assert.Equal(2, ann.Network.ConnectionId);
         crowd.ForEach(one => one.Stop());
     }
+
+    [Fact]
+    public void Who_knocks_again_and_again_makes_room_for_others()
+    {
+        var honest = Knock("127.0.0.2");
+        var crowd = Enumerable.Range(0, 20).Select(_ => Knock("127.0.0.1")).ToList();
+        for (var i = 0; i < 5; i++) Go(honest);
+        Assert.Equal(1, honest.ConnectedPeersCount);
+        foreach (var one in crowd.Append(honest)) one.Stop();
+
+        LiteNetManager Knock(string from)
+        {
+            var one = new LiteNetManager(new EventBasedLiteNetListener());
+            one.StartInManualMode(IPAddress.Parse(from), IPAddress.IPv6Any, 0);
+            one.Connect("127.0.0.1", Server.Network.Port, TestSchema.Table.Fingerprint);
+            Go(one);
+            Go(one);
+            return one;
+        }
+
+        void Go(LiteNetManager one)
+        {
+            one.ManualUpdate(20);
+            Step();
+            one.PollEvents();
+        }
+    }
 }

@@ -32,10 +32,14 @@ sealed partial class ServerSession
         else if (!isSameSchema) request.Reject();
         else
         {
-            if (strangers.Count == MaxStrangers) Forget(strangers[0]); // whoever means it is let in long before
+            if (strangers.Count == MaxStrangers) Forget(FirstOfTheLoudest());
             request.Accept();
         }
     }
+
+    /// <summary>Whoever knocks most makes room: somebody else at another address may mean it.</summary>
+    Stranger FirstOfTheLoudest() =>
+        strangers.GroupBy(static one => one.Connection.EndPoint.Address).MaxBy(static own => own.Count())!.First();
 
     void Forget(Stranger stranger)
     {

@@ -20,6 +20,9 @@ abstract class Session : ILiteNetEventListener
     /// <summary>The most bytes that surely fit into one packet.</summary>
     protected const int MaxPacket = 1000;
 
+    /// <summary>What is not taken in a step waits in the socket, and thereby delays and pushes out what honest players say.</summary>
+    const int MostPacketsPerStep = 4096;
+
     sealed class Silence : INetLogger
     {
         public void WriteNet(NetLogLevel level, string text, params object[] args) { }
@@ -46,6 +49,7 @@ abstract class Session : ILiteNetEventListener
             ReconnectDelay = (int)(network.Settings.ConnectTimeout * 1000),
             PingInterval = 200, // a lost one counts as long as this, and what is lost is sent again by this measure
             MaxFragmentsCount = maxFragments,
+            MaxPacketPerManualReceive = MostPacketsPerStep,
         };
     }
 

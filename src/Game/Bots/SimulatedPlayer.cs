@@ -6,11 +6,10 @@ namespace GameCore.Bots;
 /// </summary>
 public sealed class SimulatedPlayer
 {
-    const int HandSize = 4;
     const float SecondsToThink = 0.5f, Lane = 5.5f, HarmForEnergy = 230, FallenTower = 5000;
 
     readonly int team, forward;
-    readonly List<Card> hand, waiting;
+    readonly DealtHand hand;
     double thinksAt;
     float pushedSide; // 0 between two pushes
     int tosses, built;
@@ -18,9 +17,7 @@ public sealed class SimulatedPlayer
     public SimulatedPlayer(int team, bool isFirst, IReadOnlyList<Card> deck)
     {
         (this.team, forward) = (team, isFirst ? 1 : -1);
-        var dealt = deck.ToList();
-        World.Current.Random.Shuffle(dealt);
-        (hand, waiting) = (dealt[..HandSize], dealt[HandSize..]);
+        hand = DealtHand.Deal(deck, World.Current.Random);
     }
 
     /// <summary>How much is going on in a lane, seen from this side.</summary>
@@ -117,7 +114,7 @@ public sealed class SimulatedPlayer
     bool Cast(ServerEnergyController energy)
     {
         var (best, place, most) = (default(Card), default(Vector3), 1f);
-        foreach (var card in hand)
+        foreach (var card in hand.Cards)
         {
             if (card.manaCost > energy.CurrentEnergy || !card.canBePlayedOnEnemySide || Abilities.Of(card) is not { Strikes: true } can)
                 continue;
@@ -198,7 +195,7 @@ public sealed class SimulatedPlayer
     {
         Card? best = null;
         var most = 0f;
-        foreach (var card in hand)
+        foreach (var card in hand.Cards)
         {
             if (card.manaCost > energy.CurrentEnergy || rate(card) is var rating && rating <= most) continue;
             (best, most) = (card, rate(card));
@@ -222,10 +219,8 @@ public sealed class SimulatedPlayer
         PlacementRules.CalculateUnitPatternOffsets(card, forward < 0, out var offsets);
         var play = new PlayedCardInfo();
         for (var i = 0; i < card.unitCount; i++) play.SpawnPositions.Add(place + offsets[i]);
-        if (PlayCheck.Refusal(team, team, card, play) is not null) return; // it keeps to the rules that people play by
+        if (PlayCheck.PutOnGround(play, card, forward > 0 ? 0 : 1) is not null) return; // it keeps to the rules that people play by
         PlayCardEvent.Post(card.Name, team, new PlayedCardToken { PlayedCardInfoByteArray = play.ToByteArray() });
-        hand[hand.IndexOf(card)] = waiting[0];
-        waiting.RemoveAt(0);
-        waiting.Add(card);
+        hand.Play(card);
     }
 }

@@ -4,7 +4,6 @@ using GameCore.Multiplayer;
 using GameData;
 using Units;
 using VelnorHttpService;
-using VelnorHttpService.Velnor.InventoryService.Dto;
 using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Workbench.Battle;
@@ -33,18 +32,9 @@ public sealed class Duel : IDisposable
         (World, this.botSkills) = (world, botSkills);
         World.Run(() =>
         {
-            GameProgram.Define(World);
-            GameModeManager.CurrentGameMode = mode;
-            MatchHistory.Service = history;
-            Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
-            Network.Current.StartServer(new() { Schema = BattleSchema.Table });
-            var tables = GameTables.Of(World.Options.AssetFolder);
-            AllCardsList.Instance = AllCardsList.Of(tables);
-            BlueDeck = Join(Blue, tables, level);
-            RedDeck = Join(Red, tables, level);
+            TestMatch.Open(mode, history, tables => (BlueDeck, RedDeck) = (Join(Blue, tables, level), Join(Red, tables, level)));
             Listen();
             World.On(Phase.Simulate, Think);
-            World.Scenes.Load(BattleScene.Name);
         });
     }
 
@@ -74,21 +64,7 @@ public sealed class Duel : IDisposable
         var cards = AllCardsList.Instance!.AllCards.ToList();
         World.Current.Random.Shuffle(cards);
         var deck = cards.GetRange(0, DeckSize);
-        var players = ServerPlayerManager.Instance!;
-        players.playerInfos.Add(new() { Id = team, UserID = team, Name = Skirmish.Side(team), TeamState = new() });
-        players.serverUserInfos.Add(new()
-        {
-            ConnectionId = team,
-            UserId = team,
-            UserMatchToken = $"token {team}",
-            Deck = deck.ConvertAll(card => card.backendID),
-            Inventory = new()
-            {
-                CardInventoryDto = [.. tables.Cards.Select(card =>
-                    new InventoryDto { CardId = card.Id, Level = level })],
-                TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(level))],
-            },
-        });
+        TestMatch.Join(team, tables, level, Skirmish.Side(team), deck);
         return deck;
     }
 

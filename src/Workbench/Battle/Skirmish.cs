@@ -3,7 +3,6 @@ using GameCore.AdressableManagement;
 using GameCore.Multiplayer;
 using GameData;
 using Units;
-using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace Workbench.Battle;
 
@@ -24,9 +23,8 @@ public sealed class Skirmish : IDisposable
         World.Run(() =>
         {
             UnitTemplates.Define(World);
-            Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
-            var settings = new NetworkSettings { Schema = BattleSchema.Table };
-            _ = hasClient ? Network.Current.StartSinglePlayer(settings) : Network.Current.StartServer(settings);
+            BattleNetwork.Define();
+            _ = hasClient ? Network.Current.StartSinglePlayer() : Network.Current.StartServer();
             if (hasClient)
             {
                 ClientPlayerManager.PlayerInfos = [new() { Id = Blue, IsMe = true }, new() { Id = Red }];
@@ -35,8 +33,8 @@ public sealed class Skirmish : IDisposable
             World.Spawn(new SceneObject("Referee") { (referee = new(this)) });
             var tables = GameTables.Of(World.Options.AssetFolder);
             AllCardsList.Instance = AllCardsList.Of(tables);
-            Join(Blue, tables, level);
-            Join(Red, tables, level);
+            TestMatch.Join(Blue, tables, level);
+            TestMatch.Join(Red, tables, level);
             World.Spawn(Battleground.Build(hasRiver));
         });
     }
@@ -54,22 +52,6 @@ public sealed class Skirmish : IDisposable
     public List<string> Timeline { get; } = [];
 
     public IReadOnlyList<BasicUnitBehaviour> Units => Ask(() => ObjectiveTargetManager.Instance.AllUnits.ToList());
-
-    static void Join(int team, GameTables tables, int level)
-    {
-        var players = ServerPlayerManager.Instance!;
-        players.playerInfos.Add(new() { Id = team, TeamState = new() });
-        players.serverUserInfos.Add(new()
-        {
-            ConnectionId = team,
-            Inventory = new()
-            {
-                CardInventoryDto =
-                    [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = level })],
-                TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(level))],
-            },
-        });
-    }
 
     public T Ask<T>(Func<T> question) => World.Run(question);
 

@@ -38,15 +38,13 @@ sealed class Field : GlobalEventListener
         world.Scenes.Define(ZarnScenes.GameScene, () => []);
         world.Run(() =>
         {
-            Net.Entities.Templates = new AddressableZarnPrefabPool();
+            BattleNetwork.Define();
             AddressableManager.ZarnPrefabDictionary[ZarnPrefabs.Knight] = new("Knight",
                 () => new() { new NetworkEntity(UnitState_Meta.Instance), new Wanderer() });
             world.Spawn(new SceneObject("Field") { this }).KeepAcrossScenes();
         });
         world.Logger.Written += line => Console.Error.WriteLine(line.Text);
     }
-
-    public static NetworkSettings Settings { get; } = new() { Schema = BattleSchema.Table };
 
     public Network Net => world.Slot<Network>();
     public new World World => world;
@@ -59,7 +57,7 @@ sealed class Field : GlobalEventListener
         var field = new Field();
         field.world.Run(() =>
         {
-            field.Net.StartServer(Settings);
+            field.Net.StartServer();
             field.Net.LoadScene(ZarnScenes.GameScene);
         });
         field.world.Step();
@@ -69,7 +67,7 @@ sealed class Field : GlobalEventListener
     public static Field Watch(IPEndPoint server, byte[] key)
     {
         var field = new Field();
-        field.world.Run(() => field.Net.StartClient(Settings));
+        field.world.Run(() => field.Net.StartClient());
         field.Join(server, key);
         return field;
     }

@@ -42,13 +42,13 @@ public class SchemaTests : IDisposable
         {
             server.Spawn(new SceneObject { new Doorman(), atServer });
             LoadTemplates(network);
-            network.StartServer(new() { Schema = BattleSchema.Table });
+            network.StartServer();
         });
         Run(client, network =>
         {
             client.Spawn(new SceneObject { atClient });
             LoadTemplates(network);
-            network.StartClient(new() { Schema = BattleSchema.Table });
+            network.StartClient();
             var host = server.Slot<Network>();
             network.Connect(new(IPAddress.Loopback, host.Port), new PlayerConnectToken(), host.Key.Public);
         });
@@ -57,7 +57,7 @@ public class SchemaTests : IDisposable
 
     static void LoadTemplates(Network network)
     {
-        network.Entities.Templates = new AddressableZarnPrefabPool();
+        BattleNetwork.Define();
         Load<Unit>(ZarnPrefabs.Knight, UnitState_Meta.Instance);
         Load<Unit>(ZarnPrefabs.Tent, BuildingState_Meta.Instance);
         Load<Energy>(ZarnPrefabs.EnergyController, EnergyControllerState_Meta.Instance);

@@ -1,7 +1,6 @@
 using GameCore.Multiplayer;
-using GameData;
 using Units;
-using VelnorHttpService.Velnor.InventoryService.Dto;
+using Workbench.Battle;
 using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Game.Tests.Matches;
@@ -14,39 +13,17 @@ public sealed class Arena : IDisposable
     public Arena(GameMode mode = GameMode.Clash, bool hasStarted = true)
     {
         World.Logger.Written += line => Lines.Add(line.Text);
-        World.Run(() =>
+        World.Run(() => TestMatch.Open(mode, History, static tables =>
         {
-            GameProgram.Define(World);
-            GameModeManager.CurrentGameMode = mode;
-            MatchHistory.Service = History;
-            Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
-            Network.Current.StartServer(new() { Schema = BattleSchema.Table });
-            var tables = GameTables.Of(World.Options.AssetFolder);
-            AllCardsList.Instance = AllCardsList.Of(tables);
-            foreach (var team in (int[])[Blue, Red]) Join(team, tables);
-            World.Scenes.Load(BattleScene.Name);
-        });
+            TestMatch.Join(Blue, tables, level: 1);
+            TestMatch.Join(Red, tables, level: 1);
+        }));
         for (var i = 0; i < 100 && !Ask(() => SceneSetupManager.CurrentInstance.SetupCompleted); i++) World.Step();
         World.Run(() => World.Spawn(new SceneObject("Ear") { (Heard = new()) }));
         if (!hasStarted) return;
         World.Run(() => Match.StartGame(GameStartType.MainRound));
         World.Step();
         World.Step();
-    }
-
-    static void Join(int team, GameTables tables)
-    {
-        ServerPlayerManager.Instance!.playerInfos.Add(new() { Id = team, UserID = team, TeamState = new() });
-        ServerPlayerManager.Instance.serverUserInfos.Add(new()
-        {
-            ConnectionId = team,
-            UserMatchToken = $"token {team}",
-            Inventory = new()
-            {
-                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = 1 })],
-                TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(1))],
-            },
-        });
     }
 
     public World World { get; } = new(new() { StartUtc = DateTime.UnixEpoch });

@@ -40,9 +40,16 @@ public sealed class PlayTests : IDisposable
     {
         World.Run(() => ServerPlayerManager.Instance!.GetUserInfoByConnectionID(Blue)!.Deck =
             [.. AllCardsList.Instance!.AllCards.Take(8).Select(card => card.backendID)]);
+        var hand = arena.Ask(() => ServerPlayerManager.Instance!.GetUserInfoByConnectionID(Blue)!.Hand!);
+        string? Play(Card card) => Refusal(card.Name, Blue, Blue, [.. Enumerable.Repeat(new Vector3(0, 0, -5), card.unitCount)]);
+        World.Run(() => arena.Energy(Blue).SetEnergy(10));
         Assert.Contains("deck", Refusal("Zap", Blue, Blue, new Vector3(0, 0, -5)));
-        Assert.Null(Refusal("Knight", Blue, Blue, new Vector3(0, 0, -5)));
-        Assert.Contains("hand", Refusal("Knight", Blue, Blue, new Vector3(0, 0, -5)));
+        var (card, next) = (hand.Cards[0], hand.Next);
+        Assert.Equal((null, "it is not in the hand"), (Play(card), Play(next)));
+        hand.Play(card);
+        Assert.Equal((null, "it is not in the hand"), (Play(next), Play(card)));
+        World.Run(() => arena.Energy(Blue).SetEnergy(0));
+        Assert.Equal("it can't be paid", Play(next));
     }
 
     [Fact]

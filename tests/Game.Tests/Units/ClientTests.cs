@@ -38,8 +38,8 @@ public sealed class ClientTests : TestWorld
             _ = UnitTemplates.Load("Knight", "Wasp", "BaseBlue");
             world.Spawn(new SceneObject { new GlobalEntityEventListener() });
             ClientPlayerManager.PlayerInfos = [new() { Id = 2, IsMe = true }, new() { Id = 3 }];
-            Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
-            Network.Current.StartClient(new() { Schema = BattleSchema.Table });
+            BattleNetwork.Define();
+            Network.Current.StartClient();
         });
         world.Step();
         var server = fight.World.Slot<Network>();

@@ -12,6 +12,9 @@ public enum ProgressChangeType
     EnergyMultiplierUpdated,
     FrontlinesUpdated,
     ConstructionBaseBuiltStatusUpdated,
+
+    /// <summary>What the server knows of the receiver's own cards.</summary>
+    HandUpdated,
 }
 
 public enum GameEndType { Normal, ServerCaused }

@@ -42,7 +42,7 @@ public sealed class GameplayProgressToken : ProtocolToken
     public RoundStatus StatusOfRound;
     public float EnergyMultiplier;
 
-    /// <summary>Empty, or a <see cref="FrontlineStatus"/> or a <see cref="ConstructionBaseBuiltStatus"/>.</summary>
+    /// <summary>Empty, or the record that <see cref="ChangeType"/> names.</summary>
     public byte[] AdditionalDataBytes = [];
 
     protected override void Fields(Packet packet)

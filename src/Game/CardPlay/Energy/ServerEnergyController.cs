@@ -85,13 +85,13 @@ public sealed class ServerEnergyController : EntityBehaviour<IEnergyControllerSt
 
     protected override void OnSimulateOwner() => TickEnergyGain();
 
+    /// <summary>Time runs faster instead of a point taking less of it, so all who see the counter know how far it is.</summary>
     void TickEnergyGain()
     {
         if (State.CurrentEnergy >= maxEnergy) return;
-        var (grown, interval) =
-            (State.CurrentTimeCounter + Network.TickSeconds, secondsPerEnergy / EnergyGainSpeedMultiplier);
-        var isFull = grown >= interval - 1e-4f;
-        State.CurrentTimeCounter = isFull ? Math.Max(0, grown - interval) : grown;
+        var grown = State.CurrentTimeCounter + Network.TickSeconds * EnergyGainSpeedMultiplier;
+        var isFull = grown >= secondsPerEnergy - 1e-4f;
+        State.CurrentTimeCounter = isFull ? Math.Max(0, grown - secondsPerEnergy) : grown;
         if (isFull) GainEnergy();
     }
 
@@ -117,21 +117,30 @@ public sealed class ServerEnergyController : EntityBehaviour<IEnergyControllerSt
         paid?.Invoke();
     }
 
+    /// <summary>What <see cref="UseEnergy"/> would answer.</summary>
+    public UseEnergyResult Try(int cost, bool canUseQueue)
+    {
+        if (IsInfiniteEnergyActive || State.CurrentEnergy >= cost) return UseEnergyResult.Success;
+        var bonus = State.CurrentTimeCounter / secondsPerEnergy > queueEnergyPercentage ? 1 : 0;
+        return canUseQueue && !HasCardQueued && State.CurrentEnergy + bonus >= cost
+            ? UseEnergyResult.QueuedSuccess : UseEnergyResult.Fail;
+    }
+
     public UseEnergyResult UseEnergy(int cost, Action? onQueueEnergyReady, bool canUseQueue)
     {
-        if (IsInfiniteEnergyActive) return UseEnergyResult.Success;
-        if (State.CurrentEnergy >= cost)
+        var result = Try(cost, canUseQueue);
+        if (result == UseEnergyResult.QueuedSuccess)
+        {
+            _queuedCardCost = cost;
+            OnQueueEnergyReady += onQueueEnergyReady;
+        }
+        else if (result == UseEnergyResult.Success && !IsInfiniteEnergyActive)
         {
             State.CurrentEnergy -= cost;
             OnEnergyChanged?.Invoke();
             TellSpent();
-            return UseEnergyResult.Success;
         }
-        var bonus = State.CurrentTimeCounter / secondsPerEnergy > queueEnergyPercentage ? 1 : 0;
-        if (!canUseQueue || HasCardQueued || State.CurrentEnergy + bonus < cost) return UseEnergyResult.Fail;
-        _queuedCardCost = cost;
-        OnQueueEnergyReady += onQueueEnergyReady;
-        return UseEnergyResult.QueuedSuccess;
+        return result;
     }
 
     void TellSpent()

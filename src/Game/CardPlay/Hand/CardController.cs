@@ -1,3 +1,4 @@
+using GameArchitecture;
 using UseEnergyResult = GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 
 namespace GameCore.Multiplayer;
@@ -19,9 +20,8 @@ public sealed class CardController : Scenelet
 
     Card? _restrictedCard;
     List<CardObj> cardSlots = [];
-    List<Card> deck = [];
     CardObj? nextCardSlot;
-    int deckPointer;
+    DealtHand hand = new();
     bool _isGeneralRestricted;
 
     /// <summary>The slot that is chosen for a play, the one that was tapped, and the one that is dragged.</summary>
@@ -43,55 +43,47 @@ public sealed class CardController : Scenelet
 
     public void Setup(IReadOnlyList<Card> deck, List<CardObj> cardSlots, CardObj nextCardSlot)
     {
-        (this.deck, this.cardSlots, this.nextCardSlot) = ([.. deck], cardSlots, nextCardSlot);
-        if (MatchmakingManager.CurrentMatchmakingMode == MatchmakingMode.Reconnection
-            && DealtHand.Data.IsOf(this.deck, cardSlots.Count))
-        {
-            TakeUp(DealtHand.Data);
-            return;
-        }
-        World.Random.Shuffle(this.deck);
-        deckPointer = World.Random.Range(0, this.deck.Count);
-        foreach (var slot in cardSlots) SetNextCardToSlot(slot);
+        (this.cardSlots, this.nextCardSlot) = (cardSlots, nextCardSlot);
+        var chance = Architecture.IsSingleplayer ? World.Random : DealtHand.ChanceOf(MatchmakingManager.CurrentMatchToken);
+        Take(DealtHand.Deal(deck, chance, cardSlots.Count));
     }
 
-    /// <summary>The player has been here before, and finds the cards as they were.</summary>
-    void TakeUp(DealtHand last)
+    void Take(DealtHand dealt)
     {
-        var cards = deck.ToDictionary(static card => card.Name);
-        (deck, deckPointer) = (last.Deck.ConvertAll(name => cards[name]), last.Next);
-        for (var i = 0; i < cardSlots.Count; i++) cardSlots[i].SetCard(cards[last.Hand[i]], false);
-        nextCardSlot!.SetCard(deck[deckPointer], false);
+        hand = dealt;
+        Show();
     }
 
-    public void SetNextCardToSlot(CardObj slot)
+    void Show()
     {
-        if (GetCardByDeckIndex(deckPointer) is { } next) slot.SetCard(next, false);
-        for (var tries = 0; tries < deck.Count; tries++)
-        {
-            deckPointer = (deckPointer + 1) % deck.Count;
-            if (GetCardByDeckIndex(deckPointer) is not { } card || IsCardAlreadyInInventory(card)) continue;
-            nextCardSlot!.SetCard(card, false);
-            DealtHand.Keep(deck, cardSlots, deckPointer);
-            return;
-        }
+        for (var i = 0; i < hand.Cards.Count; i++)
+            if (hand.Cards[i] != cardSlots[i].Card) cardSlots[i].SetCard(hand.Cards[i], false);
+        if (hand.Next != nextCardSlot!.Card) nextCardSlot.SetCard(hand.Next, false);
+    }
+
+    /// <summary>
+    /// The match server says what the player holds: to who has come back to a match, and after each play. What it says
+    /// is old where the player has gone on meanwhile.
+    /// </summary>
+    public void Correct(DealtHand known)
+    {
+        if (known.Plays >= hand.Plays) Take(known);
+    }
+
+    void Refill(CardObj slot)
+    {
+        hand.Plays++;
+        if (slot.Card is { } card && hand.Play(card)) Show();
     }
 
     /// <summary>Puts certain cards into the hand, one for each slot.</summary>
     public void SetActiveCardSlots(IReadOnlyList<Card> cards)
     {
-        for (var i = 0; i < cardSlots.Count; i++) cardSlots[i].SetCard(cards[i], false);
-        SetNextCardToSlot(nextCardSlot!);
+        hand.Hold(cards.Take(cardSlots.Count));
+        Show();
     }
 
-    public Card? GetCardByDeckIndex(int index)
-    {
-        if (index >= 0 && index < deck.Count) return deck[index];
-        Log.Error("Card in deck could not found");
-        return null;
-    }
-
-    public bool IsCardAlreadyInInventory(Card card) => cardSlots.Exists(slot => card.Equals(slot.Card));
+    public bool IsCardAlreadyInInventory(Card card) => hand.Cards.Contains(card);
 
     // ---- Choosing ----
 
@@ -168,7 +160,7 @@ public sealed class CardController : Scenelet
     public void PlayCard(CardObj slot)
     {
         if (_isGeneralRestricted || (IsCardRestricted && slot.Card != _restrictedCard)) return;
-        SetNextCardToSlot(slot);
+        Refill(slot);
     }
 
     /// <summary>The waiting card has been paid.</summary>
@@ -176,7 +168,7 @@ public sealed class CardController : Scenelet
     {
         if (QueuedSlot is not { } slot) return;
         UnitSpawner.Instance?.PlayQueuedGhostUnit();
-        SetNextCardToSlot(slot);
+        Refill(slot);
         QueuedSlot = null;
     }
 

@@ -1,19 +1,13 @@
 using Engine.Navigation;
+using UseEnergyResult = GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 
 namespace GameCore.Multiplayer;
 
-/// <summary>
-/// What the server lets a player play. The energy is not asked for here: whoever can't pay gets nothing.
-/// </summary>
+/// <summary>What the server lets a player play.</summary>
 public static class PlayCheck
 {
     /// <summary>How far from a legal place the ground may be that a unit is put on.</summary>
     const float SnapDistance = 4;
-
-    sealed class Hands
-    {
-        public readonly Dictionary<int, string> LastPlayed = [];
-    }
 
     /// <summary>
     /// Why a play is refused; none when it is fine. The places are then on ground where the units can stand.
@@ -26,13 +20,11 @@ public static class PlayCheck
         if (ServerPlayerManager.Instance is not { } players
             || players.GetUserInfoByConnectionID(teamId) is not { } user)
             return "the player is not known";
-        if (card.manaCost <= 0 || !user.Holds(card)) return "it is not in the deck";
-        var last = World.Current.Slot<Hands>().LastPlayed;
-        if (user.Deck.Count > 4 && last.GetValueOrDefault(teamId) == card.Name) return "it is not in the hand";
-
-        if (PutOnGround(play, card, players.IndexOfPlayer(teamId)) is { } reason) return reason;
-        last[teamId] = card.Name;
-        return null;
+        if (card.manaCost <= 0 || !user.Brings(card)) return "it is not in the deck";
+        if (user.Hand is { } hand && !hand.Cards.Contains(card)) return "it is not in the hand";
+        return PutOnGround(play, card, players.IndexOfPlayer(teamId))
+            ?? (ServerEnergyController.GetControllerByTeamID(teamId)?.Try(card.manaCost, canUseQueue: true)
+                is UseEnergyResult.Success or UseEnergyResult.QueuedSuccess ? null : "it can't be paid");
     }
 
     /// <summary>Puts the units of a play where they can stand, or tells why they can't.</summary>

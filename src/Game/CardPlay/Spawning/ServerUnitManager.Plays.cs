@@ -50,12 +50,23 @@ public sealed partial class ServerUnitManager
             return;
         }
         if (ReadPlay(evnt.PlayCardToken) is not { } play) return;
-        if (evnt.RaisedBy is { } connection && PlayCheck.Refusal(connection.Id, evnt.TeamId, card, play) is { } reason)
-        {
-            Log.Warning($"Team {evnt.TeamId} may not play {card.Name}: {reason}.");
-            return;
-        }
+        if (evnt.RaisedBy is { } connection && !IsTaken(connection, evnt.TeamId, card, play)) return;
         _ = Guarded(ProcessCardPlayedAction(evnt.TeamId, card, card.Name, play, true));
+    }
+
+    /// <summary>The player has shown the next card already, so he learns what he holds whether it is taken or not.</summary>
+    static bool IsTaken(Connection sender, int team, Card card, PlayedCardInfo play)
+    {
+        var (refusal, player) = (PlayCheck.Refusal(sender.Id, team, card, play),
+            ServerPlayerManager.Instance?.GetUserInfoByConnectionID(sender.Id));
+        if (refusal is not null) Log.Warning($"Team {team} may not play {card.Name}: {refusal}.");
+        if (player?.Hand is { } hand)
+        {
+            hand.Plays++;
+            if (refusal is null) hand.Play(card);
+            ServerPlayerManager.TellHand(sender, hand);
+        }
+        return refusal is null;
     }
 
     static PlayedCardInfo? ReadPlay(PlayedCardToken? token)

@@ -147,6 +147,9 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
             case ProgressChangeType.ConstructionBaseBuiltStatusUpdated:
                 ConstructionBaseBuiltStatuses = ConstructionBaseBuiltStatus.FromByteArray(token.AdditionalDataBytes);
                 break;
+            case ProgressChangeType.HandUpdated:
+                CardController.Instance?.Correct(DealtHand.FromByteArray(token.AdditionalDataBytes)!);
+                return;
         }
         Apply(token.GameInfoByteArray);
         SetCupCounts(isFirstStart: false);

@@ -51,7 +51,7 @@ public static class BattleScene
         var users = players.serverUserInfos;
         var bot = players.CurrentBotProfile?.BotDeck.ConvertAll(static card => card.Card) ?? [];
         return users.Count + (bot.Count > 0 ? 1 : 0) == players.playerInfos.Count && users.TrueForAll(user => user.Deck.Count > 0)
-            ? all.Where(card => bot.Contains(card.Name) || users.Exists(user => user.Holds(card)))
+            ? all.Where(card => bot.Contains(card.Name) || users.Exists(user => user.Brings(card)))
             : all;
     }
 

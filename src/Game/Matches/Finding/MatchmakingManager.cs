@@ -81,8 +81,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         var network = Network.Current;
         if (network.IsRunning) network.ShutdownNow();
         Architecture.CurrentRelationship = Relationship.ServerClient;
-        network.Entities.Templates = new AddressableZarnPrefabPool();
-        network.StartClient(new() { Schema = BattleSchema.Table });
+        network.StartClient();
     }
 
     /// <summary>The match is made: from here on it leads the player.</summary>

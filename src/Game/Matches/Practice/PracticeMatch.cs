@@ -51,8 +51,7 @@ public sealed class PracticeMatch : GlobalEventListener
     static ServerPlayerManager Prepare(GameMode mode, IReadOnlyList<string> deck, int trophies)
     {
         GameModeManager.CurrentGameMode = mode;
-        Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
-        Network.Current.StartSinglePlayer(new() { Schema = BattleSchema.Table });
+        Network.Current.StartSinglePlayer();
         var cards = (AllCardsList.Instance ??= CardsList.Instance.AllCardsList).AllCards;
         ClientPlayerManager.Deck = cards.FindAll(card => deck.Contains(card.Name));
         var players = ServerPlayerManager.Instance!;

@@ -67,6 +67,11 @@ public sealed partial class ServerPlayerManager
         if (ServerEnergyController.GetControllerByTeamID(oldPlayerId) is { } energy) energy.TeamID = newPlayerId;
     }
 
+    public static void TellHand(Connection owner, DealtHand hand) => GameStateProgressEvent.Post(owner, new GameplayProgressToken
+    {
+        ChangeType = ProgressChangeType.HandUpdated, AdditionalDataBytes = hand.ToByteArray(),
+    });
+
     /// <summary>Tells a client that has just loaded the battlefield where the match stands.</summary>
     void BringIntoMatch(Connection connection)
     {

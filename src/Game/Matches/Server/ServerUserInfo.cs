@@ -16,13 +16,17 @@ public sealed class ServerUserInfo
     /// <summary>The backend's ids of the cards that the player has brought.</summary>
     public List<string> Deck = [];
 
+    /// <summary>What the player holds, as far as the deck is known.</summary>
+    public DealtHand? Hand => Deck.Count == 0 ? null : field ??= DealtHand.Deal(
+        AllCardsList.Instance!.AllCards.FindAll(card => Deck.Contains(card.backendID)), DealtHand.ChanceOf(UserMatchToken));
+
     /// <summary>Ends when the backend has told all of it, and says whether it has.</summary>
     public Task<bool> Data = Task.FromResult(true);
 
     public int UserHighestTrophies => (int)(GameState?.HighestScore ?? 0);
     public int UserCurrentTrophies => (int)(GameState?.TrophyScore ?? 0);
 
-    /// <summary>Whether the player may play a card. While no deck is known, any card that is owned will do.</summary>
-    public bool Holds(Card card) =>
+    /// <summary>Whether the player may bring a card. While no deck is known, any card that is owned will do.</summary>
+    public bool Brings(Card card) =>
         Deck.Count > 0 ? Deck.Contains(card.backendID) : Inventory.GetUserCardLevelByCardID(card.backendID) > 0;
 }

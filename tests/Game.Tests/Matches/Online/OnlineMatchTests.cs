@@ -37,9 +37,12 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
 
     int Units(int team) => match.Ask(() => ServerUnitManager.Instance.GetTeamUnits(team)!.SpawnedUnits.Count);
 
+    static Card Playable => CardController.Instance!.CardSlots.Select(static slot => slot.Card!)
+        .First(static card => card is { type: Card.CardType.Unit, unitCount: 1, manaCost: <= 5 });
+
     static void Play(OnlineMatch.Player player, int team, float z) => player.World.Run(() =>
     {
-        var card = ClientPlayerManager.Deck.First(static card => card is { type: Card.CardType.Unit, unitCount: 1, manaCost: <= 5 });
+        var card = Playable;
         PlayCardEvent.Post(card.Name, team, new PlayedCardToken { PlayedCardInfoByteArray = Arena.At(new Vector3(0, 0, z)).ToByteArray() });
     });
 
@@ -115,9 +118,9 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
     public void Who_loses_the_connection_returns_to_the_own_units_and_nobody_else_does()
     {
         var (blue, _) = Begin();
+        var dealt = blue.Hand;
         Play(blue, blue.Id, -6);
-        match.Until(() => Units(blue.Id) == 1);
-        blue.World.Run(() => CardController.Instance!.PlayCard(CardController.Instance.CardSlots[1]));
+        match.Until(() => Units(blue.Id) == 1 && !blue.Hand.SequenceEqual(dealt)); // the server tells who plays behind the hand's back
         var (team, hand) = (blue.Id, blue.Hand);
         blue.Die();
         match.Until(() => !match.Players.playerInfos[0].IsConnected);

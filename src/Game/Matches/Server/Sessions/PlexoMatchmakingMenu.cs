@@ -13,15 +13,12 @@ public sealed class PlexoMatchmakingMenu : Scenelet
         Log.Info("Starting Server");
         (AudioManager.Instance.MusicVolume, AudioManager.Instance.SFXVolume) =
             (AudioManager.MinVolume, AudioManager.MinVolume);
-        Network.Current.Entities.Templates = new AddressableZarnPrefabPool();
         Open(MatchServerPlace.Current.Port);
         StartRoutine(PublishHostInfoLoadMap());
     }
 
-    static void Open(int port) => Network.Current.StartServer(new()
-    {
-        Schema = BattleSchema.Table, Port = port, ConnectionLimit = MaxConnections,
-    });
+    static void Open(int port) =>
+        Network.Current.StartServer(Network.Current.Defaults! with { Port = port, ConnectionLimit = MaxConnections });
 
     IEnumerator<Wait> PublishHostInfoLoadMap()
     {
