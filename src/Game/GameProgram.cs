@@ -39,6 +39,7 @@ public static class GameProgram
     static void DefineSettings(World world)
     {
         world.DefineSettings<AllTowerList>();
+        world.DefineSettings<AnalyticManager>();
         world.DefineSettings<AudioData>();
         world.DefineSettings<AudioManager>();
         world.DefineSettings<BackgroundDatabase>();

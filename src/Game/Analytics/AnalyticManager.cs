@@ -1,64 +1,112 @@
+using System.Globalization;
+using Game.Analytics;
+using GameArchitecture;
+using GameData.Analytics;
+
 /// <summary>
-/// Where the game tells what its players do. Nobody listens yet: services subscribe, and what goes wrong with one of
-/// them never disturbs the game.
+/// Where the game tells what its players do. Every event of Events.analytics has an operation here, in the group of its
+/// family; whoever calls it gets nothing back, and what goes wrong with a service never disturbs the game. While the
+/// game is being edited, events are only recorded.
 /// </summary>
-public static class AnalyticManager
+public sealed partial class AnalyticManager : ScriptableSingleton<AnalyticManager>
 {
-    sealed class State
+    const string ProductPrefix = "[Orvane] ";
+
+    public AnalyticManager() => Log.Info("AnalyticManager Awake");
+
+    /// <summary>What an event carries beside its name.</summary>
+    readonly struct Detail(string key, string text, float? number = null)
     {
-        public Action<string, int>? Sent;
-        public int MainTutorialSteps;
+        public Detail(string key, int number) : this(key, number.ToString(CultureInfo.InvariantCulture)) { }
+        public Detail(string key, float number) : this(key, number.ToString(CultureInfo.InvariantCulture), number) { }
+
+        public bool IsNone => key is null;
+        public float? Number => number;
+        public Dictionary<string, object>? Properties => IsNone ? null : new() { [key] = text };
+
+        /// <summary>Names that end with what the event carries; numbers travel beside the name.</summary>
+        public string EndOf(string name) => IsNone || number is not null ? name : name + text;
+
+        public string Record(string name) => key switch
+        {
+            null => name,
+            "time" => $"{name}, event_time_value = {text}",
+            "card" => $"{name} event_card_value = {text}",
+            _ => $"{name} event_index_value = {text}",
+        };
     }
 
-    static State Now => World.Current.Slot<State>();
-
-    /// <summary>An event by its name, with its number.</summary>
-    public static event Action<string, int> Sent
+    /// <summary>Tells the services one after the other. Where one fails, those behind it don't hear of the event.</summary>
+    static void Report(string operation, string name, string? token, string receivers, Detail detail = default)
     {
-        add => Now.Sent += value;
-        remove => Now.Sent -= value;
-    }
-
-    static void Send(string name, int value)
-    {
+        if (IsOnlyRecorded(detail, name)) return;
         try
         {
-            Now.Sent?.Invoke(name, value);
+            var services = AnalyticsServices.Current;
+            foreach (var receiver in receivers)
+                switch (receiver)
+                {
+                    case 'A': services.Attribution.Track(new() { Name = token!, Properties = detail.Properties }); break;
+                    case 'P': services.Product.Log(ProductPrefix + name); break;
+                    case 'G': services.Game.Custom(detail.EndOf(name), detail.Number); break;
+                    case 'S': services.Social.Log(name); break;
+                }
         }
         catch (Exception error)
         {
-            Log.Error($"AnalyticsManager Error: {name} - {error.Message}");
+            HandleAnalyticsException(error, operation);
         }
     }
 
-    public enum AuthMethod { Apple, Google, Anonymous }
-
-    public static void HandleRegisterEvent(string userId, AuthMethod method) => SendOfPlayer("Register", (int)method);
-    public static void HandleLoginEvent(string userId, AuthMethod method) => SendOfPlayer("Login", (int)method);
-    public static void HandleFirstOpenEvent() => SendOfPlayer("FirstOpen", 1);
-    public static void HandleBattleDisconnectEvent() => Send("battle_zarn_disconnect", 1);
-
-    /// <summary>A match server signs in too, but is no player.</summary>
-    static void SendOfPlayer(string name, int value)
+    static bool IsOnlyRecorded(Detail detail, string name)
     {
-        if (!CommonVars.IsServer) Send(name, value);
+        if (!CommandLine.Current.IsEditor) return false;
+        Record(detail.Record(name));
+        return true;
     }
 
-    public static class LoadTimeEvent
+    static void Record(string text) => AnalyticsTextRecordManager.Instance?.AddEvent(DateTime.Now, text);
+
+    public static void HandleAnalyticsException(Exception ex, string methodName) =>
+        Log.Error($"AnalyticsManager Error: {methodName} - {ex.Message}");
+
+    public static partial class Matchmaking
     {
-        public static void HandleSplashToMainScreen(float seconds) => Send("SplashToMainScreenMilliseconds", (int)(seconds * 1000));
+        /// <summary>Reports how far a region is, in milliseconds.</summary>
+        public static void HandlePlayFabActiveRegionNameAndPing(string ActiveRegionName, int ActiveRegionPing) =>
+            Tell(nameof(HandlePlayFabActiveRegionNameAndPing), EventNames.Matchmaking.PlayFabActiveRegionNameAndPing, to =>
+            {
+                to.Product.Log(ProductPrefix + EventNames.Matchmaking.PlayFabActiveRegionNameAndPing, new()
+                {
+                    ["mm_active_regn_name"] = ActiveRegionName, ["mm_active_regn_ping"] = ActiveRegionPing,
+                });
+                to.Game.Custom(EventNames.Matchmaking.PlayFabActiveRegionNameAndPing);
+            });
     }
 
-    public static class ButtonClickEvent
+    public static class LevelUpTrackingEvent
     {
-        public static void VevovuBattleDecks(int index) => Send(nameof(VevovuBattleDecks), index);
+        public static void HandleUserLevelUp(string fromLvl, string toLvl) =>
+            TellOfLevel(nameof(HandleUserLevelUp), $"user_lvl_up_{fromLvl}->{toLvl}");
+
+        public static void HandleUnitLevelUp(string unitName, string fromLvl, string toLvl) =>
+            TellOfLevel(nameof(HandleUnitLevelUp), $"{unitName}_lvl_up_{fromLvl}->{toLvl}");
+
+        static void TellOfLevel(string operation, string name) =>
+            Tell(operation, operation, to => to.Product.Log(ProductPrefix + name));
     }
 
-    internal static void CountTutorialStep() => Send("MainTutorialStep", ++Now.MainTutorialSteps);
-}
-
-/// <summary>Follows the player through the tutorial's steps in the menu.</summary>
-public static class MainSceneAnalyticsEvent
-{
-    public static void TutorialAnalyticEvents() => AnalyticManager.CountTutorialStep();
+    /// <summary>For events that tell each service something else.</summary>
+    static void Tell(string operation, string record, Action<AnalyticsServices> send)
+    {
+        if (IsOnlyRecorded(default, record)) return;
+        try
+        {
+            send(AnalyticsServices.Current);
+        }
+        catch (Exception error)
+        {
+            HandleAnalyticsException(error, operation);
+        }
+    }
 }

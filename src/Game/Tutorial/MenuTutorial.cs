@@ -30,7 +30,6 @@ public sealed class MenuTutorial : Scenelet
                 yield return Wait.Frame;
             }
             while (World.Time.RealNow < end && !Input.Current.Touches.Any(static touch => touch.Phase == TouchPhase.Ended));
-            AnalyticManager.CountTutorialStep();
         }
         Narrator.Leave();
         Hint.StopAnimatingCard();

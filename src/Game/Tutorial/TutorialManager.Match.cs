@@ -34,10 +34,7 @@ public sealed partial class TutorialManager
             BotBrain.Instance?.ActivateBotBrainForTutorial();
         }
         foreach (var step in sequence.TutorialSteps)
-        {
             for (var parts = step.ProcessStep(this); parts.MoveNext();) yield return parts.Current;
-            AnalyticManager.CountTutorialStep();
-        }
         for (var rest = Watch(double.PositiveInfinity); rest.MoveNext();) yield return rest.Current;
     }
 

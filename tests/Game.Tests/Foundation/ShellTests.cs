@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Game.Analytics;
 using GameCore;
 using GameCore.AdressableManagement;
 using GameCore.PanelComponents;
@@ -68,16 +69,16 @@ public class ShellTests : TestWorld
         });
         world.Run(() =>
         {
-            AnalyticManager.Sent += (name, value) => clicks.Add($"{name} {value}");
             tabs.OnButtonClicked(0); // is chosen already
             Assert.Equal(Color.White, texts[0].Color);
             tabs.OnButtonClicked(1);
             tabs.OnButtonClicked(1);
             tabs.AnalyticEventDecksIndex(2);
             tabs.AnalyticEventDecksIndex(2);
+            clicks.AddRange(AnalyticsQueue.Current.Waiting.Where(one => one.Service == "game").Select(one => one.Name));
         });
         Assert.Equal(["#00FF00", "#FF0000", "#00FF00"], texts.Select(text => text.Color));
-        Assert.Equal(["MainTutorialStep 1", "VevovuBattleDecks 2"], clicks);
+        Assert.Equal(["btn_vevovu_battledecks_2"], clicks);
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using System.Globalization;
 using Saveables;
 using ThirdPartyServiceSystem;
 using VelnorHttpService.Velnor.AuthService;
-using static AnalyticManager;
 
 namespace VlnLoginService;
 
@@ -63,8 +62,8 @@ public sealed class LoginManager : AThirdPartyServiceController
     void OnSignedUp(GuestAuthOutput guest)
     {
         Log.Info("Guest sign-up succeeded");
-        HandleRegisterEvent(guest.userId.ToString(CultureInfo.InvariantCulture), AuthMethod.Anonymous);
-        HandleFirstOpenEvent();
+        AnalyticManager.Instance.HandleRegisterEvent(guest.userId.ToString(CultureInfo.InvariantCulture), AuthMethod.Anonymous);
+        AnalyticManager.Instance.HandleFirstOpenEvent();
         OnAuthenticated();
     }
 
@@ -114,7 +113,7 @@ public sealed class LoginManager : AThirdPartyServiceController
         (login.userId, login.userEmail) = (userId, user.emailAddress);
         (login.userName, login.userSurName) = (user.name, user.surname);
         login.Save();
-        HandleLoginEvent(userId,
+        AnalyticManager.Instance.HandleLoginEvent(userId,
             user.AppleId is not null ? AuthMethod.Apple
             : user.GoogleId is not null ? AuthMethod.Google
             : AuthMethod.Anonymous);

@@ -34,7 +34,7 @@ public sealed class ToggleButtonImages : Scenelet
         currentIndex = index;
         SetImageOnSelectedButton(index);
         ColorTexts(index, chosenTextColor, notChosenTextColor);
-        if (index == 1) MainSceneAnalyticsEvent.TutorialAnalyticEvents();
+        if (index == 1) MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.OpenCollection);
     }
 
     public void FooterSelectorTransform(int index)

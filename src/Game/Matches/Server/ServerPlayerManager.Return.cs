@@ -24,7 +24,7 @@ public sealed partial class ServerPlayerManager
     static void SendDisconnectEvent(PlayerInfo player)
     {
         if (ServerMatchManager.Instance is not { GetHistoryDto: { } history, GamePlaying: true }) return;
-        AnalyticManager.HandleBattleDisconnectEvent();
+        AnalyticManager.Instance.HandleBattleDisconnectEvent();
         AnalyseService.Instance.PlayerDisconnectLog(new()
         {
             UserId = player.UserID, MatchId = history.Id, DisconnectTime = ServerMatchManager.GetCurrentTime(),

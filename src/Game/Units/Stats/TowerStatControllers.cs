@@ -50,18 +50,11 @@ public abstract class TowerStatController(TowerType towerType) : ServerStatContr
 /// <summary>The numbers of a side tower.</summary>
 public sealed class TowerBlueStatController() : TowerStatController(TowerType.Guard)
 {
-    sealed class State
-    {
-        public bool firstTowerDestroy;
-    }
-
-    /// <summary>The first tower that falls in a tutorial is a step of it.</summary>
+    /// <summary>Towers that go with their scene have not fallen.</summary>
     protected override void OnDestroyed()
     {
-        var state = World.Slot<State>();
-        if (TutorialManager.IsTutorialActive && !state.firstTowerDestroy)
-            TutorialAnalyticsEvent.Instance?.TutorialStepAnalyticsEvent();
-        state.firstTowerDestroy = true;
+        if (TutorialManager.IsTutorialActive && Self.Scene is { IsUnloading: false })
+            TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.FirstTower);
     }
 }
 

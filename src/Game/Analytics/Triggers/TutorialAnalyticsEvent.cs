@@ -1,0 +1,34 @@
+using GameCore.Tutorial;
+using Utilities;
+using VelnorHttpService;
+using static AnalyticManager;
+
+/// <summary>The moments of a lesson that are reported.</summary>
+public enum LessonMoment { Start, FirstTower, Complete, End }
+
+/// <summary>Follows a newcomer through the match of a lesson.</summary>
+public sealed class TutorialAnalyticsEvent : AutoSingleton<TutorialAnalyticsEvent>
+{
+    /// <summary>The backend counts the lesson before the match's last moments.</summary>
+    readonly TutorialTypes? lesson = TutorialManager.IsTutorialActive ? TutorialManager.CurrentTutorial : null;
+
+    readonly HashSet<LessonMoment> told = [];
+
+    /// <summary>Reports a moment of the lesson, once.</summary>
+    public void TutorialStepAnalyticsEvent(LessonMoment moment)
+    {
+        if (told.Add(moment)) EventOf(moment)?.Invoke();
+    }
+
+    Action? EventOf(LessonMoment moment) => (lesson, moment) switch
+    {
+        (TutorialTypes.Tutorial1, LessonMoment.Start) => TutorialEvent.HandleFirstStepIngameMatchStart,
+        (TutorialTypes.Tutorial1, LessonMoment.FirstTower) => TutorialEvent.HandleFirstStepIngameDestroyFirstTower,
+        (TutorialTypes.Tutorial1, LessonMoment.Complete) => TutorialEvent.HandleFirstStepIngameMatchComplete,
+        (TutorialTypes.Tutorial1, LessonMoment.End) => TutorialEvent.HandleFirstStepIngameEndMatch,
+        (TutorialTypes.Tutorial2, LessonMoment.Start) => TutorialEvent.HandleSecondStepIngameMatchStart,
+        (TutorialTypes.Tutorial2, LessonMoment.Complete) => TutorialEvent.HandleSecondStepIngameMatchComplete,
+        (TutorialTypes.Tutorial2, LessonMoment.End) => TutorialEvent.HandleSecondStepIngameEndMatch,
+        _ => null,
+    };
+}

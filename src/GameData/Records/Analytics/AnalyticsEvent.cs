@@ -1,0 +1,35 @@
+namespace GameData.Analytics;
+
+/// <summary>What one service is told of one thing that happened. Only what it carries is set.</summary>
+public sealed class AnalyticsEvent
+{
+    /// <summary>Unique, so that an event that is sent twice is kept once.</summary>
+    public string Id { get; set; } = "";
+
+    public DateTime At { get; set; }
+    public string Service { get; set; } = "";
+
+    /// <summary>The event's name; to the attribution service its token.</summary>
+    public string Name { get; set; } = "";
+
+    public Dictionary<string, object>? Properties { get; set; }
+
+    /// <summary>What the attribution service passes on to its partners.</summary>
+    public Dictionary<string, object>? PartnerProperties { get; set; }
+
+    public double? Value { get; set; }
+    public double? Revenue { get; set; }
+    public string? Currency { get; set; }
+    public string? TransactionId { get; set; }
+}
+
+/// <summary>Events of one process, in the order in which they happened.</summary>
+public sealed class AnalyticsBatch
+{
+    /// <summary>Player, or match server.</summary>
+    public string Role { get; set; } = "";
+
+    public string Build { get; set; } = "";
+    public string Device { get; set; } = "";
+    public List<AnalyticsEvent> Events { get; set; } = [];
+}
