@@ -6,7 +6,7 @@ namespace ChestSystem;
 public enum ChestGrade { Common, Rare, Epic }
 
 /// <summary>A kind of chest, as the screens show it.</summary>
-public sealed class Chest(ChestRow row)
+public sealed class Chest(ChestRow row) : IItemCard
 {
     /// <summary>By which the backend names it.</summary>
     public readonly string id = row.Id.ToString();
@@ -16,7 +16,8 @@ public sealed class Chest(ChestRow row)
     /// <summary>Gems that open it at once, while its whole time is left.</summary>
     public readonly int maxGemToUnlock = row.Gems;
 
-    readonly string look = (row.Name == "Training" ? row.Name : $"{row.Type}").ToLowerInvariant();
+    /// <summary>By which its pictures, its model and its words are named.</summary>
+    public readonly string look = (row.Name == "Training" ? row.Name : $"{row.Type}").ToLowerInvariant();
     public readonly ChestGrade chestGrade = (ChestGrade)row.Grade;
     public readonly int totalCard = row.Cards, coinsMin = row.Coins[0], coinsMax = row.Coins[1];
 
@@ -25,7 +26,8 @@ public sealed class Chest(ChestRow row)
 
     /// <summary>None before the scene has loaded it.</summary>
     public Sprite? chestSprite => World.Current.Content.Find<Sprite>(ChestPictures.Of(look));
-    public Sprite? openChestSprite => World.Current.Content.Find<Sprite>(ChestPictures.Of($"{look}_open"));
+    public Sprite? openChestSprite => World.Current.Content.Find<Sprite>(ChestPictures.OpenOf(look));
+    Sprite? IItemCard.CardSprite => chestSprite;
 
     public int lockHours => lockTime.Hours;
     public int lockMinutes => lockTime.Minutes;
