@@ -1,8 +1,10 @@
 using _Scripts.GameCore;
 using ChestSystem;
 using Game.Presentation;
+using GameCore.ArenaSystem;
 using GameCore.Bots;
 using GameCore.Tutorial;
+using LevelSystem;
 using MultiThreading;
 using Quorvid;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
@@ -40,6 +42,7 @@ public static class GameProgram
     {
         world.DefineSettings<AllTowerList>();
         world.DefineSettings<AnalyticManager>();
+        world.DefineSettings<ArenaData>();
         world.DefineSettings<AudioData>();
         world.DefineSettings<AudioManager>();
         world.DefineSettings<BackgroundDatabase>();
@@ -57,7 +60,9 @@ public static class GameProgram
         world.DefineSettings<GeneralSettings>();
         world.DefineSettings<HttpSettings>();
         world.DefineSettings<LocalizationManager>();
+        world.DefineSettings<LevelListManager>();
         world.DefineSettings<MapDatabase>();
+        world.DefineSettings<PerkManager>();
         world.DefineSettings<QualityManager>();
         world.DefineSettings<QuorvidConfig>();
         world.DefineSettings<RarityGraphicsDatabase>();

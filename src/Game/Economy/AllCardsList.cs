@@ -33,6 +33,8 @@ public sealed class AllCardsList : AThirdPartyServiceController
     /// <summary>The records of cards that the game has.</summary>
     public Dictionary<CardDto, Card> CardsDictionary = [];
 
+    Dictionary<string, CardDto> byName = [];
+
     /// <summary>The cards have been joined with what the backend knows of them.</summary>
     public static event Action AllCardsLoaded
     {
@@ -83,12 +85,12 @@ public sealed class AllCardsList : AThirdPartyServiceController
     void Join(List<CardDto> records)
     {
         AvailableCards = records;
-        var byName = AllCards.ToDictionary(card => card.Name, StringComparer.Ordinal);
-        CardsDictionary = records.Where(record => byName.ContainsKey(record.Name)).ToDictionary(record => record,
-            record => byName[record.Name]);
+        byName = records.DistinctBy(static record => record.Name).ToDictionary(static record => record.Name, StringComparer.Ordinal);
+        CardsDictionary = AllCards.Where(card => byName.ContainsKey(card.Name)).ToDictionary(card => byName[card.Name]);
     }
 
-    public CardDto? GetCard(Card card) => CardsDictionary.FirstOrDefault(pair => pair.Value == card).Key;
+    public CardDto? GetCard(Card card) =>
+        byName.GetValueOrDefault(card.Name) is { } record && GetCard(record) == card ? record : null;
     public Card? GetCard(CardDto cardDto) => CardsDictionary.GetValueOrDefault(cardDto);
     public Card? GetCard(string cardId) =>
         AvailableCards.Find(record => record.Id == cardId) is { } record ? GetCard(record) : null;
@@ -101,11 +103,11 @@ public sealed class AllCardsList : AThirdPartyServiceController
 
     /// <summary>The numbers of a unit by its name.</summary>
     public StatDefinition? GetStatDefinition(string unitName) =>
-        AvailableCards.Find(card => card.Name == unitName)?.StatDefinitions;
+        byName.GetValueOrDefault(unitName)?.StatDefinitions;
 
     /// <summary>What the card's next level costs; none for one that can't be raised.</summary>
     public UpgradeRequirement? GetUpgradeRequirements(string unitName) =>
-        AvailableCards.Find(card => card.Name == unitName)?.UpgradeRequirements
+        byName.GetValueOrDefault(unitName)?.UpgradeRequirements
             .ElementAtOrDefault((InventoryManager.Instance?.GetCardLevel(unitName) ?? 0) - 1);
 
     /// <summary>

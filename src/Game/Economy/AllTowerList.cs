@@ -34,8 +34,11 @@ public sealed class AllTowerList : ScriptableSingleton<AllTowerList>
     public TowerDto? GetGuardTowerDto() => TowerDtos.ElementAtOrDefault(1);
 }
 
-/// <summary>Has the towers read whenever its scene opens.</summary>
+/// <summary>Has the towers read whenever its scene opens, if somebody is signed in.</summary>
 public sealed class TowerStatsRequester : Scenelet
 {
-    protected override void OnCreated() => AllTowerList.Instance.LoadAllTowers();
+    protected override void OnCreated()
+    {
+        if (HttpUtils.HasToken()) AllTowerList.Instance.LoadAllTowers();
+    }
 }

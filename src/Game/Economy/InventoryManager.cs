@@ -27,7 +27,7 @@ public sealed class InventoryManager : AThirdPartyServiceController
     public static Task InventoryLoadingTask => Now.InventoryLoadingTask;
 
     List<InventoryDto>? _inventoryDto;
-    List<InventoryDto> _inventoryCardDto = [];
+    Dictionary<string, InventoryDto> _inventoryCardDto = [];
 
     public event Action? OnChangeInventory, OnUpgradeSuccess;
 
@@ -62,8 +62,10 @@ public sealed class InventoryManager : AThirdPartyServiceController
     /// <exception cref="IOException">The backend has not told.</exception>
     public async Task LoadInventoryDataAsync()
     {
-        _inventoryDto = Told(await DataHandler.Instance.RequestInventoryData()).Items;
-        _inventoryCardDto = Told(await DataHandler.Instance.RequestInventoryCardData());
+        var (items, cards) = (DataHandler.Instance.RequestInventoryData(), DataHandler.Instance.RequestInventoryCardData());
+        _inventoryDto = Told(await items).Items;
+        _inventoryCardDto = Told(await cards).DistinctBy(static item => item.Card?.Name ?? "")
+            .ToDictionary(static item => item.Card?.Name ?? "", StringComparer.Ordinal);
         OnChangeInventory?.Invoke();
         CurrentServiceState = ServiceState.Connected;
     }
@@ -79,7 +81,7 @@ public sealed class InventoryManager : AThirdPartyServiceController
             ? _inventoryDto?.Find(item => item.ItemType == itemType)?.Amount ?? 0 : 0;
     }
 
-    public InventoryDto? GetCard(string itemName) => _inventoryCardDto.Find(item => item.Card?.Name == itemName);
+    public InventoryDto? GetCard(string itemName) => _inventoryCardDto.GetValueOrDefault(itemName);
 
     /// <summary>0 for a card that the player doesn't own.</summary>
     public int GetCardLevel(string itemName) => GetCard(itemName)?.Level ?? 0;
@@ -90,12 +92,13 @@ public sealed class InventoryManager : AThirdPartyServiceController
     /// <summary>What the player learns by raising the card once more.</summary>
     public long GetUpgradeCardExp(string itemName) => GetCard(itemName)?.NextLevelExp ?? 0;
 
-    /// <summary>Asks for the card's next level. The inventory shows whether it was granted.</summary>
-    public async Task UpgradeCard(string cardName)
+    /// <summary>Asks for the card's next level. The inventory shows whether it was granted, also when the answer was lost.</summary>
+    public async Task<HttpResultDto<InventoryDto>> UpgradeCard(string cardName)
     {
-        await DataHandler.Instance.RequestCardUpgrade(GetCard(cardName) ??
-            throw new InvalidOperationException($"The player has no {cardName}."));
+        var before = GetCard(cardName) ?? throw new InvalidOperationException($"The player has no {cardName}.");
+        var reply = await DataHandler.Instance.RequestCardUpgrade(before);
         await LoadInventoryDataAsync();
-        OnUpgradeSuccess?.Invoke();
+        if (GetCardLevel(cardName) > before.Level) OnUpgradeSuccess?.Invoke();
+        return reply;
     }
 }

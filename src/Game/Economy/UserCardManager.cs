@@ -1,11 +1,15 @@
 using DataManagement;
+using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using ThirdPartyServiceSystem;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
+using VelnorHttpService.Velnor.InventoryService.Dto;
 
-/// <summary>Where the player stands, and the decks. Read anew whenever the inventory has changed.</summary>
-public sealed class UserCardManager : AThirdPartyServiceController
+/// <summary>The player's decks, and how far his cards have come. The state is read anew whenever the inventory has changed.</summary>
+public sealed partial class UserCardManager : AThirdPartyServiceController
 {
+    public const int TopLevel = Levels.Highest;
+
     sealed class State
     {
         public UserCardManager? Instance;
@@ -17,24 +21,19 @@ public sealed class UserCardManager : AThirdPartyServiceController
         set => World.Current.Slot<State>().Instance = value;
     }
 
-    public UserGameStateDto? GameState { get; private set; }
-
-    /// <summary>The player's state has been read.</summary>
-    public event Action? GameStateChanged;
+    static InventoryManager? Inventory => InventoryManager.Instance;
 
     public override ServiceFailProtocol GetServiceFailProtocol() => ServiceFailProtocol.BlockGame;
 
     public override void StartService()
     {
-        if (Instance != this
-            && InventoryManager.Instance is { } inventory) inventory.OnChangeInventory += LoadUserDecks;
+        if (Instance != this && Inventory is { } inventory) inventory.OnChangeInventory += LoadUserDecks;
         Instance = this;
         LoadUserDecks();
     }
 
-    public override void OnServiceFail(string serviceError) =>
-        Log.Info($"User Card Service Manager Failed: {serviceError}");
-    public override void OnServiceConnect() => Log.Info("User Card Service Manager Connected");
+    public override void OnServiceFail(string serviceError) => Log.Info($"Deck Service Manager Failed: {serviceError}");
+    public override void OnServiceConnect() => Log.Info("Deck Service Manager Connected");
 
     public void LoadUserDecks()
     {
@@ -43,12 +42,10 @@ public sealed class UserCardManager : AThirdPartyServiceController
         ThirdPartyServiceManager.ProfileLoaderTask = loaded.Task;
         DataHandler.Instance.RequestUserGameState(state =>
         {
-            GameState = state;
-            TutorialManager.CurrentTutorial = state.CurrentTutorial;
             RuntimeData.Instance!.Name = state.Name ?? "";
+            ProfileManager.Instance.UserGameStateDto = state;
             CurrentServiceState = ServiceState.Connected;
             loaded.SetResult();
-            GameStateChanged?.Invoke();
         }, error =>
         {
             OnServiceFail(error.Error?.Message ?? "");
@@ -57,8 +54,41 @@ public sealed class UserCardManager : AThirdPartyServiceController
         });
     }
 
-    /// <summary>The cards that the player plays with, in the deck's order.</summary>
-    public List<Card> GetChosenDeck() =>
-        [.. (GameState?.Decks.Find(deck => deck.IsActive)?.CardIds ?? []).Select(id =>
-            AllCardsList.Instance?.GetCardByBackendID(id)).OfType<Card>()];
+    /// <summary>0 for a card that the player doesn't own.</summary>
+    public int LevelOfCard(Card card) => Inventory?.GetCardLevel(card.Name) ?? 0;
+
+    /// <summary>Copies beyond the first; -1 for a card that the player doesn't own.</summary>
+    public int NumberOfCardsInInventory(Card card) => Inventory?.GetCardCount(card.Name) ?? -1;
+
+    public int UnlockedCardsCount() => AllCardsList.Instance?.AllCards.Count(card => NumberOfCardsInInventory(card) >= 0) ?? 0;
+
+    /// <summary>Whether there are copies and coins for the next level. One that can't be had costs 1 and 1.</summary>
+    public bool CanUpgradeCard(
+        Card card, out int goldNeededToUpgrade, out int cardsNeededToUpgrade, out bool goldEnough, out bool cardsEnough)
+    {
+        var price = NextLevelOf(card);
+        (goldNeededToUpgrade, cardsNeededToUpgrade) = ((int)(price?.CoinCount ?? 1), price?.CardCount ?? 1);
+        goldEnough = price is not null && Inventory!.GetItemCount(ItemType.Coin) >= price.CoinCount;
+        cardsEnough = price is not null && NumberOfCardsInInventory(card) >= price.CardCount;
+        return goldEnough && cardsEnough;
+    }
+
+    /// <summary>Whether there are copies for the next level.</summary>
+    public bool ShowUpgradeCard(Card card, out int cardsNeededToUpgrade, out bool cardsEnough)
+    {
+        CanUpgradeCard(card, out _, out cardsNeededToUpgrade, out _, out cardsEnough);
+        return cardsEnough;
+    }
+
+    VelnorHttpService.Velnor.CardService.Dto.UpgradeRequirement? NextLevelOf(Card card) =>
+        LevelOfCard(card) is > 0 and < TopLevel ? AllCardsList.Instance?.GetUpgradeRequirements(card.Name) : null;
+
+    /// <summary>Tells whether the card has risen: only the backend grants a level.</summary>
+    public async Task<bool> UpgradeCard(Card card)
+    {
+        if (!CanUpgradeCard(card, out _, out _, out _, out _)) return false;
+        var before = LevelOfCard(card);
+        await Inventory!.UpgradeCard(card.Name);
+        return LevelOfCard(card) > before;
+    }
 }

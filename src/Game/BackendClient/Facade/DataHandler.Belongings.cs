@@ -10,11 +10,9 @@ public sealed partial class DataHandler
 {
     static InventoryService Inventory => InventoryService.Instance;
 
-    public Task<HttpResultDto<GetAllInventoryOutput>> RequestInventoryData() => Inventory.GetAllAsync(new()
-    {
-        ItemTypes = [(int)ItemType.Gem, (int)ItemType.Coin, (int)ItemType.Card, (int)ItemType.Chest],
-        MaxResultCount = 100,
-    });
+    /// <summary>Coins and gems. Cards have a request of their own, chests stand in the player's state.</summary>
+    public Task<HttpResultDto<GetAllInventoryOutput>> RequestInventoryData() =>
+        Inventory.GetAllAsync(new() { ItemTypes = [(int)ItemType.Gem, (int)ItemType.Coin], MaxResultCount = 100 });
 
     public Task<HttpResultDto<List<InventoryDto>>> RequestInventoryCardData() => Inventory.GetCardsAsync();
 

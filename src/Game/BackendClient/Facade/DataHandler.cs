@@ -39,14 +39,12 @@ public sealed partial class DataHandler : SingletonBase<DataHandler>
     public void RequestUserGameState(Action<UserGameStateDto>? result, OnError? error = null) =>
         Player.GetUserGameState(result, Logged("Request User Game State Error: ", error));
 
-    public void RequestSetActiveDeck(int deckId, Action? success = null, Action? failed = null) => Player.SetActiveDeck(
-        new() { DeckId = deckId },
-        Done("Request Set User Game State Result", success),
-        NotDone("Request Set User Game State Result", failed));
+    /// <summary>Both answer with the player's new state.</summary>
+    public Task<HttpResultDto<UserGameStateDto>> RequestSetActiveDeck(int deckId) =>
+        Logged("Request Set User Game State Result", Player.SetActiveDeckAsync(new() { DeckId = deckId }));
 
-    public void RequestUpdateDeck(UpdateDeckCardsInput input, Action? success = null, Action? failed = null) =>
-        Player.UpdateDeckCards(input, Done("Request Update Deck Result", success),
-            NotDone("Request Update Deck Result", failed));
+    public Task<HttpResultDto<UserGameStateDto>> RequestUpdateDeck(UpdateDeckCardsInput input) =>
+        Logged("Request Update Deck Result", Player.UpdateDeckCardsAsync(input));
 
     public void RequestCrownCount(
         GetUserGameStateByIdInput input, Action<UserGameStateClientDto>? result, OnError? error = null) =>
@@ -89,15 +87,10 @@ public sealed partial class DataHandler : SingletonBase<DataHandler>
         then?.Invoke(error);
     };
 
-    static Action<UserGameStateDto> Done(string text, Action? then) => _ =>
+    static async Task<HttpResultDto<T>> Logged<T>(string text, Task<HttpResultDto<T>> request)
     {
-        then?.Invoke();
-        Log.Info($"{text} Success");
-    };
-
-    static OnError NotDone(string text, Action? then) => error =>
-    {
-        then?.Invoke();
-        Log.Info($"{text}: {error.Error?.Message}");
-    };
+        var reply = await request;
+        Log.Info(reply.Error is { } error ? $"{text}: {error.Message}" : $"{text} Success");
+        return reply;
+    }
 }

@@ -34,9 +34,7 @@ public sealed class MatchmakingAnimations : GlobalEventListener
     /// <summary>The search begins, or begins anew.</summary>
     public static void Show()
     {
-        var player = UserCardManager.Instance?.GameState ?? new();
-        Require(new() { Name = player.Name ?? "", CurrentTrophies = (int)player.TrophyScore, Level = (int)player.LevelPoint })
-            .Search.Begin();
+        Require(ProfileSystem.ProfileManager.Instance.MyProfileInfo ?? new()).Search.Begin();
     }
 
     /// <summary>The players of the match are known.</summary>

@@ -49,7 +49,7 @@ public sealed partial class MatchmakingManager
 
     void SendAnalysis(GameType outcome) => AnalyseService.Instance?.CreateMatchMakingAnalyse(new()
     {
-        NonRealUserId = UserCardManager.Instance?.GameState?.UserId ?? 0,
+        NonRealUserId = ProfileSystem.ProfileManager.Instance.MyProfileInfo?.UserID ?? 0,
         MatchMakingGameTime = (float)(World.Time.RealNow - startedAt),
         GameType = outcome,
     });

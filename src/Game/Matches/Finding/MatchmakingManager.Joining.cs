@@ -37,8 +37,8 @@ public sealed partial class MatchmakingManager
 
     void Join(NetworkSession server, bool playWithBot)
     {
-        var player = UserCardManager.Instance?.GameState ?? new();
-        if (playWithBot) ClientMatchManager.SessionMap = FindSuitableArena(player.HighestScore);
+        var player = ProfileSystem.ProfileManager.Instance.MyProfileInfo ?? new();
+        if (playWithBot) ClientMatchManager.SessionMap = FindSuitableArena(player.HighestTrophies);
         (joined, isJoining, _lastTriedHostName) = (server, true, server.HostName);
         IsMatchmakingStarted = false;
         SendAnalysis(playWithBot ? GameType.Bot : GameType.Player);
@@ -50,8 +50,8 @@ public sealed partial class MatchmakingManager
             UserTokenData = HttpUtils.GetToken() ?? "",
             WantsToPlayWithBot = playWithBot,
             MatchedMapIndex = ClientMatchManager.SessionMap,
-            UserHighestTrophies = (int)player.HighestScore,
-            UserCurrentTrophies = (int)player.TrophyScore,
+            UserHighestTrophies = player.HighestTrophies,
+            UserCurrentTrophies = player.CurrentTrophies,
             UserGameMode = (int)GameModeManager.CurrentGameMode,
         });
     }

@@ -1,4 +1,5 @@
 using DataManagement;
+using GameCore.ProfileSystem;
 using VersionSystem;
 
 namespace GameCore.Multiplayer;
@@ -17,9 +18,9 @@ public sealed partial class MatchmakingManager
     static async Task<bool> CanMeetOthers()
     {
         if (IsFriendlyBattle) return true;
-        if (UserCardManager.Instance?.GameState is not { } player
-            || Tables.ArenaAt(player.TrophyScore) == Tables.Arenas[0]) return false;
-        var (most, range) = ((int)player.HighestScore, GeneralSettings.Instance.MatchmakingTrophyRange);
+        if (ProfileManager.Instance is not { MyProfileInfo.HighestTrophies: var most, CurrentArena.arenaType: > ArenaType.Arena1 })
+            return false;
+        var range = GeneralSettings.Instance.MatchmakingTrophyRange;
         var others = await DataHandler.Instance.GetNumberOfPotentialMatchablePlayers(
             most > range ? most - range : -1, most + range);
         Log.Info($"Potentially matchable player count: {others.Result?.count}");
@@ -70,12 +71,12 @@ public sealed partial class MatchmakingManager
 
     static TicketAttributes Attributes(string version) => new()
     {
-        CurrentTrophies = (int)UserCardManager.Instance!.GameState!.HighestScore,
+        CurrentTrophies = ProfileManager.Instance.MyProfileInfo!.HighestTrophies,
         CompatibleServer = version,
         Deck = [.. ClientPlayerManager.Deck.Select(static card => card.Name)],
         Latencies = LatencyTestResult.Data.Latencies,
         GameMode = $"{GameModeManager.CurrentGameMode}",
         FriendlyBattleMatchToken = IsFriendlyBattle ? Preferences.Current.GetString(FriendlyBattleMatchToken) : null,
-        Arena = Tables.ArenaAt(UserCardManager.Instance.GameState.TrophyScore).Name,
+        Arena = ProfileManager.Instance.CurrentArena!.Name,
     };
 }

@@ -25,7 +25,7 @@ public sealed class PracticeMatch : GlobalEventListener
         if (IsRunning) return; // a second tap
         var (world, tables) = (World.Current, Tables);
         var players = Prepare(mode, starterDeck, trophies);
-        players.BotOpponentPlayer = UserCardManager.Instance?.GameState;
+        players.BotOpponentPlayer = ProfileSystem.ProfileManager.Instance.UserGameStateDto;
         var me = new PlayerInfo { Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
         var opponent = new PlayerInfo
         {

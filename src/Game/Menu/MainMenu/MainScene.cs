@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using GameStateSystem;
 using Models;
@@ -21,7 +22,7 @@ public static class MainScene
         var notice = new Notice { Plate = news };
         return
         [
-            new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState }, new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest() },
+            new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState }, new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new TowerStatsRequester() },
             .. IslandStage.Build(() => player().Arena),
             Sheet("Menu", 0, Layer("Light", new FallingLight()),
                 Upright(

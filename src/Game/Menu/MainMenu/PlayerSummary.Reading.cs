@@ -8,7 +8,7 @@ public sealed partial record PlayerSummary
 {
     /// <summary>The player who is signed in; a newcomer as long as nothing is known.</summary>
     public static PlayerSummary Current =>
-        UserCardManager.Instance?.GameState is { } state
+        ProfileSystem.ProfileManager.Instance.UserGameStateDto is { } state
             ? Of(state, InventoryManager.Instance, World.Current.Time.UtcNow) : Newcomer;
 
     public static PlayerSummary Of(UserGameStateDto state, InventoryManager? inventory, DateTime now)
@@ -24,7 +24,7 @@ public sealed partial record PlayerSummary
             Trophies = (int)state.TrophyScore,
             Coins = (int)(inventory?.GetItemCount(ItemType.Coin) ?? 0),
             Gems = (int)(inventory?.GetItemCount(ItemType.Gem) ?? 0),
-            Arena = tables.ArenaAt(state.TrophyScore).Name,
+            Arena = tables.ArenaAt(state.HighestScore).Name,
             Chests =
             [
                 Place(state.ChestSlot1, now), Place(state.ChestSlot2, now),
@@ -38,20 +38,9 @@ public sealed partial record PlayerSummary
         if (slot?.ChestId is null || ChestListManager.Instance.GetChest(slot.ChestId) is not { } chest) return default;
         var kind = chest.name.ToLowerInvariant();
         if (slot is not { IsOpening: true, EndTime: { } end })
-            return new(ChestState.Locked, kind, InWords(chest.lockTime));
+            return new(ChestState.Locked, kind, Clocks.InWords(chest.lockTime));
         var left = end - now;
         return left <= TimeSpan.Zero ? new(ChestState.Ready, kind)
-            : new(ChestState.Unlocking, kind, InWords(left), chest.GemsFor(left));
-    }
-
-    /// <summary>The two largest units that say something.</summary>
-    static string InWords(TimeSpan time)
-    {
-        var texts = Texts.Current;
-        var (hours, minutes, seconds) = ($"{(int)time.TotalHours}{texts["Common.Hours"]}",
-            $"{time.Minutes}{texts["Common.Minutes"]}", $"{time.Seconds}{texts["Common.Seconds"]}");
-        return time is { TotalHours: >= 1, Minutes: > 0 } ? $"{hours} {minutes}"
-            : time.TotalHours >= 1 ? hours
-            : time.TotalMinutes >= 1 ? $"{minutes} {seconds}" : $"{Math.Ceiling(time.TotalSeconds)}{texts["Common.Seconds"]}";
+            : new(ChestState.Unlocking, kind, Clocks.InWords(left), chest.GemsFor(left));
     }
 }

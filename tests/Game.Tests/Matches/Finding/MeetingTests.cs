@@ -74,7 +74,7 @@ public sealed class MeetingTests : IDisposable
         Assert.Equal(red.Name, blue.Ask(() => ClientPlayerManager.EnemyPlayerInfo!.Name));
     }
 
-    static long UserIdOf(GameInMenu game) => game.Ask(() => UserCardManager.Instance!.GameState!.UserId);
+    static long UserIdOf(GameInMenu game) => game.Ask(() => GameCore.ProfileSystem.ProfileManager.Instance.MyProfileInfo!.UserID);
 
     static Task<T> Ask<T>(Action<Action<T>?, Action<HttpErrorResultDto>?> question)
     {

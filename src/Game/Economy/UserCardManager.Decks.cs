@@ -1,0 +1,71 @@
+using DataManagement;
+using GameCore.ProfileSystem;
+
+public sealed partial class UserCardManager
+{
+    /// <summary>Counts the changes, so that the answer to an older one doesn't undo a newer one.</summary>
+    int changes;
+
+    /// <summary>Another deck is played with.</summary>
+    public event Action? OnChangeDeck;
+
+    /// <summary>The card to be replaced was not in the deck.</summary>
+    public event Action? OnChangeCard;
+
+    static List<UserDeck> Decks => ProfileManager.Instance.UserGameStateDto?.Decks ?? [];
+
+    /// <summary>The deck that the player plays with: match servers ask the backend for the same one.</summary>
+    public int ActiveDeckIndex => Math.Max(0, Decks.FindIndex(static deck => deck.IsActive));
+
+    /// <summary>The cards that the player plays with, in the deck's order.</summary>
+    public List<Card> GetChosenDeck() => [.. SlotsOf(ActiveDeckIndex).OfType<Card>()];
+
+    /// <summary>All places of a deck. One with a card that the game doesn't know is empty.</summary>
+    public List<Card?> SlotsOf(int deckIndex) =>
+        [.. (Decks.ElementAtOrDefault(deckIndex)?.CardIds ?? []).Select(static id => AllCardsList.Instance?.GetCard(id))];
+
+    public async Task<HttpResultDto<UserGameStateDto>> ChangeDeckIndex(int deckIndex)
+    {
+        var before = ActiveDeckIndex;
+        Choose(deckIndex);
+        return await Send(DataHandler.Instance.RequestSetActiveDeck(deckIndex + 1), () => Choose(before));
+    }
+
+    void Choose(int deckIndex)
+    {
+        for (var i = 0; i < Decks.Count; i++) Decks[i].IsActive = i == deckIndex;
+        UserCardsSaveData.Data.ActiveDeckIndex = deckIndex;
+        UserCardsSaveData.Data.Save();
+        OnChangeDeck?.Invoke();
+    }
+
+    /// <summary>The deck shows the new card at once; the old one comes back if the backend refuses.</summary>
+    public async Task<HttpResultDto<UserGameStateDto>?> ChangeCard(int deckIndex, Card cardToReplace, Card cardToEquip)
+    {
+        var cards = Decks[deckIndex].CardIds;
+        var slot = cards.IndexOf(cardToReplace.backendID);
+        if (slot < 0)
+        {
+            OnChangeCard?.Invoke();
+            return null;
+        }
+        cards[slot] = cardToEquip.backendID;
+        return await Send(DataHandler.Instance.RequestUpdateDeck(new() { DeckId = deckIndex + 1, CardIds = [.. cards] }),
+            () => cards[slot] = cardToReplace.backendID);
+    }
+
+    async Task<HttpResultDto<UserGameStateDto>> Send(Task<HttpResultDto<UserGameStateDto>> request, Action undo)
+    {
+        var change = ++changes;
+        var reply = await request;
+        if (reply.Result is null) undo();
+        if (change == changes) ProfileManager.Instance.UserGameStateDto = reply.Result ?? ProfileManager.Instance.UserGameStateDto;
+        return reply;
+    }
+}
+
+/// <summary>Which deck the player has chosen on this device. The backend's choice is the one that counts.</summary>
+public sealed class UserCardsSaveData : Saveable<UserCardsSaveData>
+{
+    public int ActiveDeckIndex;
+}

@@ -1,0 +1,91 @@
+using DataManagement;
+using GameCore.ArenaSystem;
+using ItemSystem.Obtainables;
+using MultiThreading;
+using VelnorHttpService.Velnor.AuthService;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+
+namespace GameCore.ProfileSystem;
+
+/// <summary>Who the player is, where he stands, and what the trophy road holds for him: asked in this order.</summary>
+public sealed partial class ProfileManager
+{
+    /// <summary>The player is known; his rewards may still be on their way.</summary>
+    public bool ProfileInitialized { get; private set; }
+
+    public bool ArenaDataInitialized { get; private set; }
+
+    public void LoginAsGuest() => DataHandler.Instance.GetSessionInfo(OnLogin, OnLoginFail);
+
+    public void OnLogin(GetCurrentLoginInformationsOutput session)
+    {
+        if (session.user is not { } user)
+        {
+            OnLoginFail(null);
+            return;
+        }
+        MyProfileInfo ??= new();
+        (MyProfileInfo.UserID, MyProfileInfo.Name) = (user.id, user.name ?? "");
+        DataHandler.Instance.RequestUserGameState(state =>
+        {
+            UserGameStateDto = state;
+            LoadPlayerInfoThread();
+        });
+    }
+
+    static void OnLoginFail(HttpErrorResultDto? error) => Log.Error("Guest login is failed.");
+
+    public void LoadPlayerInfoThread()
+    {
+        TesselMainThreadWorker.AddJob(() =>
+        {
+            if (MyProfileInfo is { } me) Now.ProfileLoaded?.Invoke(me);
+        });
+        DataHandler.Instance.RequestMyTrophyData(OnTrophyDataLoaded, OnTrophyDataLoadFailed);
+        ProfileInitialized = true;
+    }
+
+    public void OnTrophyDataLoaded(List<TrophyDto> trophies)
+    {
+        var steps = trophies.ToLookup(static step => step.ArenaId);
+        foreach (var arena in ArenaData)
+        {
+            arena.Rewards.Clear();
+            arena.Rewards.AddRange(steps[arena.Id].Select(step => new ArenaReward(step.ReachPoint)
+            {
+                Obtainables = ProcessTrophyContents(step.TrophyContents, step.Id),
+                OptionalObtainables = ProcessTrophyContents(step.OptionalTrophyContents, step.Id),
+                RewardObtained = step.IsObtain == true,
+            }));
+        }
+        TesselMainThreadWorker.AddJob(() => Now.TrophyDataLoaded?.Invoke(ArenaData));
+        ArenaDataInitialized = true;
+    }
+
+    public void OnTrophyDataLoadFailed(HttpErrorResultDto error) =>
+        Log.Error($"{error.Error?.ErrorType}: {error.Error?.Message}");
+
+    /// <summary>What a step grants, as far as players can hold it.</summary>
+    public static List<IObtainable> ProcessTrophyContents(List<TrophyContent>? contents, string? trophyId) =>
+        [.. (contents ?? []).Select(content => Item(content, trophyId)).OfType<IObtainable>()];
+
+    static ObtainableItem? Item(TrophyContent content, string? trophyId)
+    {
+        var pictures = SpriteDatabase.Instance.RewardSprites;
+        ObtainableItem? item = content.ItemType switch
+        {
+            ItemType.Chest when ChestSystem.ChestListManager.Instance.chests.Find(chest => chest.id == content.ItemId) is { } chest =>
+                new ObtainableChest { ObtainableName = chest.name },
+            ItemType.Chest => new ObtainableChest(),
+            ItemType.Card when CardsList.Instance.AllCardsList.GetCardByBackendID(content.ItemId ?? "") is { } card =>
+                new ObtainableCard { ItemCard = card, ObtainableName = card.Name },
+            ItemType.Card => new ObtainableCard(),
+            ItemType.Coin => new ObtainableCoin { ItemCard = new DefaultItemCard(pictures.coin) },
+            ItemType.Gem => new ObtainableDiamond { ItemCard = new DefaultItemCard(pictures.gem) },
+            _ => null,
+        };
+        if (item is null) return null;
+        (item.ObtainableID, item.TrophyID, item.ObtainableCount) = (content.ItemId, trophyId, (int)content.Amount);
+        return item;
+    }
+}
