@@ -63,11 +63,16 @@ public sealed class InventoryManager : AThirdPartyServiceController
     public async Task LoadInventoryDataAsync()
     {
         var (items, cards) = (DataHandler.Instance.RequestInventoryData(), DataHandler.Instance.RequestInventoryCardData());
-        _inventoryDto = Told(await items).Items;
-        _inventoryCardDto = Told(await cards).DistinctBy(static item => item.Card?.Name ?? "")
+        Take(Told(await items).Items, Told(await cards));
+        CurrentServiceState = ServiceState.Connected;
+    }
+
+    public void Take(List<InventoryDto> items, List<InventoryDto> cards)
+    {
+        _inventoryDto = items;
+        _inventoryCardDto = cards.DistinctBy(static item => item.Card?.Name ?? "")
             .ToDictionary(static item => item.Card?.Name ?? "", StringComparer.Ordinal);
         OnChangeInventory?.Invoke();
-        CurrentServiceState = ServiceState.Connected;
     }
 
     static T Told<T>(

@@ -35,14 +35,17 @@ public sealed class CardTile : BoxPart
     readonly Shape tide = new(new(sunRim, 3) { Shadow = sunRim.Fade(0.8f), ShadowBlur = 14 });
     readonly SceneObject scene, level, facts, padlock;
 
-    public CardTile() => _ = new SceneObject("Card")
+    public CardTile() : this(new() { KeepsAspect = true, CatchesInput = false }) { }
+
+    /// <param name="figure">Shows the card's picture in its own way.</param>
+    public CardTile(Image figure) => _ = new SceneObject("Card")
     {
         this,
         Layer("Body",
             body, frame,
             scene = Layer("Scene", new Shape(rays), ground.Pin(default, 0, 0, Size.X - 2 * Edge, 66), GroundShadow(150, 26))
                 .Stretch(new Margins(Edge, Edge, Edge, Strip)),
-            Figure.Stretch(),
+            (Figure = figure).Stretch(),
             Words.Pin(default, 20, 12, 134, 40),
             facts = Layer("Facts",
                 level = Plate(new(Color.White, 16), Level.Stretch()).Pin(new(1, 0), -Edge, Edge, 58, 46),
@@ -51,7 +54,7 @@ public sealed class CardTile : BoxPart
         tide.Sized(Size.X - 2 * Edge, 7).Hidden(),
     }.Sized(Size.X, Size.Y);
 
-    public Image Figure { get; } = new() { KeepsAspect = true, CatchesInput = false };
+    public Image Figure { get; }
     public Text Words { get; } = Shrinking(Label("", 27, Letters.Light), TextAlign.Left);
     public Text Level { get; } = Shrinking(Label(""), TextAlign.Center);
     public Text Cost { get; } = Label("", 42, Letters.Outlined);
@@ -130,6 +133,8 @@ public sealed class CardTile : BoxPart
             Form = hill, Edge = Color.White.Fade(0.35f), EdgeHeight = 3,
         };
         facts.Active = !IsLocked;
+        Words.Align = IsLocked ? TextAlign.Center : TextAlign.Left; // where it can be found
+        Words.Pin(default, IsLocked ? 13 : 20, 12, IsLocked ? Size.X - 26 : 134, 40);
         padlock.Active = IsLocked;
         Figure.Color = IsLocked ? "#6A50C080" : Color.White;
     }

@@ -61,16 +61,12 @@ public static partial class Widgets
 
     public static Slider Bar(float value, string words, in ShapeLook fill) => Bar(value, words, fill, out _);
 
-    /// <summary>
-    /// Copies of a card that the next level needs. With enough of them an arrow says so; 0 needed is the top level.
-    /// </summary>
-    public static SceneObject CopiesBar(int copies, int needed)
+    /// <inheritdoc cref="Game.Look.CopiesBar"/>
+    public static CopiesBar CopiesBar(int copies, int needed)
     {
-        if (needed == 0) return Plate(Looks.SunFill, Label("Top level", 28)).Named("TopLevel").Sized(210, 42);
-        var isEnough = copies >= needed;
-        var fill = isEnough ? Looks.LeafFill : Looks.BlueFill;
-        var arrow = isEnough ? UpgradeArrow().Pin(new(0, 0.5f), -10, 4, 48, 50) : null;
-        return Bar((float)copies / needed, $"{copies}/{needed}", fill).Sized(210, 42).With(arrow).Self;
+        var bar = new CopiesBar();
+        bar.Show(copies, needed);
+        return bar;
     }
 
     public static SceneObject UpgradeArrow() => Plate(Looks.Upgrade,

@@ -41,6 +41,7 @@ static class Gallery
         ["tutorial-second"] = Battle.TutorialPage.Fill(TutorialTypes.Tutorial2),
         ["tutorial-menu"] = Battle.TutorialPage.FillMenu,
         ["tweens"] = TweensPage.Fill,
+        ["topbar"] = CollectionPages.FillTopBar,
         ["units"] = Battle.UnitsPage.Fill,
         ["versus"] = Battle.VersusPage.Fill,
         ["widgets"] = WidgetsPage.Fill,

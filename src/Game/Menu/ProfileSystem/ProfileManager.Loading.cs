@@ -75,7 +75,7 @@ public sealed partial class ProfileManager
         ObtainableItem? item = content.ItemType switch
         {
             ItemType.Chest when ChestSystem.ChestListManager.Instance.chests.Find(chest => chest.id == content.ItemId) is { } chest =>
-                new ObtainableChest { ObtainableName = chest.name },
+                new ObtainableChest { ItemCard = chest, ObtainableName = chest.name },
             ItemType.Chest => new ObtainableChest(),
             ItemType.Card when CardsList.Instance.AllCardsList.GetCardByBackendID(content.ItemId ?? "") is { } card =>
                 new ObtainableCard { ItemCard = card, ObtainableName = card.Name },

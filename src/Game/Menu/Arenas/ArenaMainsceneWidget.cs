@@ -1,0 +1,157 @@
+using Engine.Graphics;
+using Engine.Interface;
+using GameCore.ArenaSystem;
+using GameCore.ProfileSystem;
+using GameCore.Tutorial;
+using ItemSystem.Obtainables;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.UI;
+
+/// <summary>The player's way through his arena, with what waits along it. The next reward stands out.</summary>
+public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
+{
+    const float From = 96, Way = 850, Growing = 3, Telling = 9;
+
+    public static readonly IReadOnlyList<string> Needs =
+        [.. ((string[])["tokyo", "brazil", "dungeon", "courtyard"]).Select(static arena => $"pictures/arenas/{arena}")];
+
+    sealed class State
+    {
+        /// <summary>How far the bars had come when the player looked last.</summary>
+        public float Current, Highest;
+        public Arena? Arena;
+    }
+
+    Text arenaName = null!, trophies = null!, caption = null!;
+    Slider barFillRect = null!, highestBarRect = null!;
+    SceneObject steps = null!;
+    Button arenaButton = null!;
+    ArenaReward? nextReward;
+    bool isRewardShown;
+
+    static ProfileManager Profile => ProfileManager.Instance;
+
+    public static SceneObject Build(Action onOpen)
+    {
+        var widget = new ArenaMainsceneWidget
+        {
+            arenaName = Label("", 60, Letters.Outlined), caption = Label("", 32, Letters.Outlined), trophies = Label("", 28, Letters.Light),
+            highestBarRect = Bar(0, "", Looks.BlueFill), barFillRect = new() { Interactable = false }, arenaButton = new() { Interactable = false },
+        };
+        widget.arenaButton.Clicked.Bind(onOpen);
+        widget.highestBarRect.Fill!.Self.Require<Shape>().Color = Color.White.Fade(0.4f);
+        var fill = new Shape(Looks.BlueFill) { CatchesInput = false }.Named("Fill");
+        Layer("Now", widget.barFillRect, Layer("Track", fill).Stretch(5));
+        widget.barFillRect.Fill = fill.Box;
+        return Layer("ArenaWidget", widget,
+            widget.arenaName.Pin(new(0, 1), 40, -970), widget.caption.Pin(new(0, 1), 40, -1000).Hidden(),
+            Plate(Looks.Dusk with { Radius = 40 }, widget.arenaButton,
+                widget.highestBarRect.At(From, 36, Way, 30), widget.barFillRect.At(From, 36, Way, 30),
+                Icon("trophy", 76).At(10, 12, 76, 76), widget.trophies.At(-12, 78, 120, 40), widget.steps = Layer("Steps"))
+                .Named("TrophyRoad").At(24, 1044, 1032, 120));
+    }
+
+    protected override void OnEnabled()
+    {
+        ProfileManager.TrophyDataLoaded += TrophyDataLoad;
+        Profile.UpdatedProfileInfo += LoadArenaData;
+        LoadArenaWidgedData(Profile.ArenaDataInitialized);
+    }
+
+    protected override void OnDisabled()
+    {
+        ProfileManager.TrophyDataLoaded -= TrophyDataLoad;
+        Profile.UpdatedProfileInfo -= LoadArenaData;
+    }
+
+    void TrophyDataLoad(List<Arena> arenas) => LoadArenaWidgedData(true);
+    void LoadArenaData() => LoadArenaWidgedData(false);
+
+    public static Arena? GetArena() =>
+        TutorialManager.IsTutorialActive && Profile.NextArena is { Name: "Brazil" } next ? next : Profile.CurrentArena;
+
+    public static string GetArenaName() => TutorialManager.IsTutorialActive ? "Menu.Arena.Training" : $"Menu.Arena.{GetArena()?.Name}";
+
+    /// <summary>Where the next arena begins, or the road ends.</summary>
+    static long GetMaxTrophy(Arena arena) => Profile.ArenaData.After(arena.TrophiesToUnlock)?.TrophiesToUnlock ?? arena.End;
+
+    public void LoadArenaWidgedData(bool trophyLoaded)
+    {
+        if (GetArena() is not { } arena || Profile.MyProfileInfo is not { } me) return;
+        arenaName.Key = GetArenaName();
+        trophies.Value = me.CurrentTrophies.ToString("N0", Texts.Current.Culture);
+        SetTrophyBar(arena, me.CurrentTrophies, me.HighestTrophies, arena.TrophiesToUnlock, GetMaxTrophy(arena));
+        if (trophyLoaded) ShowSteps(arena, me.HighestTrophies);
+        arenaButton.Interactable = true;
+    }
+
+    void SetTrophyBar(Arena arena, int current, int highest, long min, long max)
+    {
+        var seen = World.Slot<State>();
+        if (seen.Arena != arena) (seen.Arena, seen.Current, seen.Highest) = (arena, 0, 0);
+        Grow(barFillRect, ref seen.Current, Share(current));
+        Grow(highestBarRect, ref seen.Highest, Share(highest));
+
+        float Share(int trophies) => Math.Clamp((float)(trophies - min) / (max - min), 0, 1);
+
+        static void Grow(Slider bar, ref float seen, float to)
+        {
+            if (bar.Value == 0) bar.Value = seen;
+            seen = to;
+            bar.Self.KillTweens();
+            bar.ValueTo(to, Growing, Ease.OutSine).RealTime();
+        }
+    }
+
+    void ShowSteps(Arena arena, int highest)
+    {
+        var road = steps.Parent!;
+        steps.Destroy();
+        road.With(steps = Layer("Steps"));
+        nextReward = arena.Rewards.OrderBy(static reward => reward.TrophiesToUnlock)
+            .FirstOrDefault(reward => reward.IsClaimable || highest < reward.TrophiesToUnlock);
+        var (min, max) = (arena.TrophiesToUnlock, GetMaxTrophy(arena));
+        foreach (var reward in arena.Rewards)
+            steps.With(Step(reward.TrophiesToUnlock, reward == nextReward, reward.RewardObtained, Pictures(reward)));
+        if (Profile.ArenaData.After(min) is { } next)
+            steps.With(Step(next.TrophiesToUnlock, nextReward is null, false,
+                nextReward is null ? [Picture(next.ArenaMinimapPrefabReference.Find<Sprite>())] : [Icon("sign_lock", 40).Tinted(Palette.Violet)]));
+        SetNextRewardOnBar(nextReward?.TrophiesToUnlock ?? max, min, max);
+
+        SceneObject Step(long at, bool isNext, bool isTaken, params ReadOnlySpan<Image> pictures)
+        {
+            var (x, size) = (PlaceOf(at, min, max), isNext ? 104f : 62f);
+            var look = isNext ? Looks.Sun with { Radius = 26, LipShare = 0 }
+                : (isTaken ? Looks.Leaf : Looks.Pale) with { LipShare = 0, RadiusShare = 0.5f };
+            var plate = Plate(look with { Glint = default, Sheen = default });
+            if (isTaken) plate.With(Icon("sign_check", 44).Stretch(9));
+            else if (!pictures.IsEmpty) plate.With(pictures[0].Stretch(isNext ? 12 : 9));
+            return Layer($"{at}", plate.At(x - size / 2, (isNext ? 28 : 51) - size / 2, size, size),
+                Label($"{at}", 28, isNext ? new(Palette.SunText) : Letters.Light).At(x - 60, 78, 120, 40));
+        }
+    }
+
+    static float PlaceOf(long trophies, long min, long max) => From + Way * (trophies - min) / (max - min);
+
+    /// <summary>Says once a visit what stands out on the bar.</summary>
+    void SetNextRewardOnBar(long at, long min, long max)
+    {
+        if (isRewardShown || TutorialManager.IsTutorialActive) return;
+        isRewardShown = true;
+        caption.Key = nextReward?.IsClaimable == true ? "Menu.ObtainReward" : "Menu.NextReward";
+        var x = 24 + PlaceOf(at, min, max);
+        caption.Pin(x < 700 ? new(0, 1) : new(1, 1), x < 700 ? x + 64 : x - 64 - 1080, -992);
+        caption.Self.Active = true;
+        caption.Self.LocalScale = default;
+        caption.Self.ScaleTo(1, 0.3f, Ease.OutBack).RealTime().Then(Telling).ScaleTo(0, 0.4f, Ease.InBack)
+            .Then(() => caption.Self.Active = false);
+    }
+
+    static Image[] Pictures(ArenaReward reward) =>
+        [.. reward.Obtainables.Concat(reward.OptionalObtainables).Select(static item =>
+            item.ItemCard?.CardSprite is { } sprite ? Picture(sprite) : Icon(item.Type == ObtainableType.Diamond ? "gem" : "cards", 44))];
+
+    static Image Picture(Sprite? sprite) => new() { Sprite = sprite, KeepsAspect = true, CatchesInput = false };
+}
