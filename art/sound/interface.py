@@ -46,6 +46,24 @@ def chest_open():
     return with_score(chest, light, 1.1)
 
 
+def rise(seconds, tempo, strings, hits):
+    """Something is coming: drums that hurry, strings that climb, and then nothing at all. Silence is part of it."""
+    drums = [(i * seconds * tempo / 60 / hits * (1.6 - .6 * i / hits), LOW_TOM if i % 3 else HIGH_TOM, 40 + 70 * i // hits)
+             for i in range(hits)]
+    wind = rush(seconds, 180, 3600, .96, seed=4) * curve(seconds, (0, .2), (seconds, 1))
+    score = played(seconds, tempo, [(48, 112, strings), (44, 96, strings)], 60, drums)
+    score = score * curve(seconds, (0, .3), (seconds * .94, 1), (seconds, 0))
+    return with_score(wind * .5, score, 1)
+
+
+def card_shown(chord, size, tune):
+    """A card turns its face: a blow, a chord, and the more bells the rarer it is."""
+    blow = mix((thump(.7, 190, 48, .08 + .03 * size), 1), (rush(.5, 700, 5200, .16), .4), (crack(.08, 900, 7000, .012), .3),
+               (sparkle(.8 + .4 * size, 8 + 9 * size), .34, .05))
+    lines = [(61 if size > 1 else 11, 108, f"{chord}:{1.5 + size * .8}"), (9, 104, tune), (46, 90, tune)]
+    return with_score(blow, played(1.2 + .7 * size, 138, lines, drums=((0, CRASH, 44 + 20 * size),) if size > 1 else ()), .9)
+
+
 def anvil(blows):
     hits = ((mix((struck(.5, 1180, METAL, .07), .5), (thump(.2, 260, 90, .03), 1),
                  (crack(.04, 1500, 8000, .008, i), .5)),
@@ -126,6 +144,8 @@ CLICKS = {  # heard all the time: short and soft
     "menuLRSlide": lambda: mix((rush(.2, 700, 2600, .4), .5), (struck(.14, 520, WOOD, .02), .8, .05)),
     "bottomButtons": lambda: press(392, 660),
     "chestTapToUnlock": lambda: rattle(3),
+    "chestHop": lambda: mix((thump(.24, 150, 62, .04), 1), (struck(.16, 210, WOOD, .03), .6), (struck(.2, 1900, METAL, .02), .12, .02)),
+    "coinLands": lambda: coin(2300),
     "touchToNextCard": lambda: mix((rush(.16, 900, 3600, .5), .5), (struck(.14, 700, WOOD, .02), .8, .06)),
     "settingsToggle": lambda: mix((struck(.12, 480, WOOD, .016), .8), (struck(.16, 720, WOOD, .026), 1, .055)),
     "settingsPopupOpening": lambda: mix((rush(.26, 500, 3200, .7), .5), (chirp(.16, 260, 620, .05, triangle), .7, .06),
@@ -143,6 +163,15 @@ EVENTS = {
     "battleButton": battle_button, "chestStartUnlock": chest_lock, "chestFirstOpening": chest_open,
     "chestNextCard": lambda: mix((rush(.18, 900, 4200, .5, .9), .6), (struck(.14, 820, WOOD, .02), .7, .12),
                                  (struck(.5, 1318, GLASS, .08), .35, .14)),
+    "chestCoins": lambda: room(mix(*((coin(pitch, i), .75 - i * .02, at) for i, (pitch, at) in enumerate(zip(
+        chosen(7, 1900, 3100, 22), sorted(chosen(8, 0, .62, 22))))), (rush(.4, 500, 2600, .3), .3), (thump(.4, 170, 60, .07), .7)), .7, .3),
+    "cardRare": lambda: card_shown("(D5 F#5 A5)", 1, "F#5:.2 A5:.2 D6:1.2"),
+    "cardEpicRise": lambda: rise(.98, 150, "(D4 A4):.6 (D#4 A#4):.6 (E4 B4):.6 (F4 C5):.6", 14),
+    "cardEpic": lambda: card_shown("(Bb4 D5 F5 A5)", 2, "D5:.17 F5:.17 A5:.17 D6:.17 F6:.17 A6:1.6"),
+    "cardLegendaryRise": lambda: rise(1.92, 150, "(D3 A3 D4):1 (D#3 A#3 D#4):.9 (E3 B3 E4):.8 (F3 C4 F4):.7 (F#3 C#4 F#4):.6 (G#3 D#4 G#4):.8", 34),
+    "cardLegendary": lambda: card_shown("(D4 A4 D5 F#5 A5)", 3, "D5:.14 F#5:.14 A5:.14 D6:.14 F#6:.14 A6:.14 D7:.5 A6:.3 D7:2"),
+    "chestSummary": lambda: with_score(mix((rush(.4, 500, 3800, .3), .5), (sparkle(1, 12), .3, .1)), played(
+        1.8, 150, [(11, 100, "D5:.25 F#5:.25 A5:.25 (D5 F#5 A5 D6):2"), (61, 88, "r:.75 (D4 A4 D5):1.8")]), .8),
     "cardShiny": lambda: room(sparkle(1.1, 16, 2600, 7000), .8, .4),
     "upgradeButton": lambda: anvil(2), "heroInfoPopupUpgradeButton": lambda: anvil(3),
     "heroUpgradePopupOpening": upgrade,

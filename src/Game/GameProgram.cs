@@ -104,7 +104,7 @@ public static class GameProgram
         DefineSettings(world);
         DefineServices(world);
         DefineScenes(world);
-        BattleNetwork.Define();
+        world.Run(BattleNetwork.Define);
         NoiseTexture.Define(world.Content);
         MapTemplates.Define(world);
         UnitTemplates.DefineSoon(world);

@@ -13,6 +13,7 @@ static class Gallery
         ["arenas"] = Battle.ArenasPage.Fill,
         ["battle"] = Battle.BattlePage.Fill,
         ["cards"] = CardsPage.Fill,
+        ["chest-opening"] = ChestPages.Fill,
         ["effects"] = Battle.EffectsPage.Fill,
         ["hud"] = Battle.HudPage.Fill,
         ["loading"] = LoadingPage.Fill,

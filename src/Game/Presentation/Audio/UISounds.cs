@@ -21,7 +21,9 @@ public sealed class UISounds : ScriptableSingleton<UISounds>
         useButton, infoButton, windowClose, upgradeButton, heroInfoPopupUpgradeButton, heroUpgradePopupOpening,
         heroUpgradePopupClosing, shopButton, buyGreenButton, collectedTick, shopPopupOpen, crownWinner, crownHit,
         cheering, cheerNegative, cheerPositive, punchSound, crownHitNormal, crownHitHigh, crownHitVeryHigh,
-        countdownMusic, countdownVoice, gameFinishedSignal, battleBegin, matchFound;
+        countdownMusic, countdownVoice, gameFinishedSignal, battleBegin, matchFound,
+        chestHop, chestCoins, coinLands, cardRare, cardEpicRise, cardEpic,
+        cardLegendaryRise, cardLegendary, chestSummary;
 
     internal IEnumerable<AssetReference?> All =>
     [
@@ -30,7 +32,8 @@ public sealed class UISounds : ScriptableSingleton<UISounds>
         upgradeButton, heroInfoPopupUpgradeButton, heroUpgradePopupOpening, heroUpgradePopupClosing, shopButton,
         buyGreenButton, collectedTick, shopPopupOpen, crownWinner, crownHit, cheering, cheerNegative, cheerPositive,
         punchSound, crownHitNormal, crownHitHigh, crownHitVeryHigh, countdownMusic, countdownVoice, gameFinishedSignal,
-        battleBegin, matchFound,
+        battleBegin, matchFound, chestHop, chestCoins, coinLands, cardRare, cardEpicRise,
+        cardEpic, cardLegendaryRise, cardLegendary, chestSummary,
     ];
 
     public void LoadSounds()
@@ -82,6 +85,15 @@ public sealed class UISounds : ScriptableSingleton<UISounds>
     public AudioClip? GetGameFinishedSignalSound() => Clip(gameFinishedSignal);
     public AudioClip? GetBattleBeginSound() => Clip(battleBegin);
     public AudioClip? GetMatchFoundSound() => Clip(matchFound);
+    public AudioClip? GetChestHopSound() => Clip(chestHop);
+    public AudioClip? GetChestCoinsSound() => Clip(chestCoins);
+    public AudioClip? GetCoinLandsSound() => Clip(coinLands);
+    public AudioClip? GetCardRareSound() => Clip(cardRare);
+    public AudioClip? GetCardEpicRiseSound() => Clip(cardEpicRise);
+    public AudioClip? GetCardEpicSound() => Clip(cardEpic);
+    public AudioClip? GetCardLegendaryRiseSound() => Clip(cardLegendaryRise);
+    public AudioClip? GetCardLegendarySound() => Clip(cardLegendary);
+    public AudioClip? GetChestSummarySound() => Clip(chestSummary);
 
     /// <summary>The three blows with which crowns land, each harder than the last.</summary>
     public List<AudioClip?> GetCrownHitSounds() =>
