@@ -136,6 +136,7 @@ public sealed class CardTile : BoxPart
         Words.Align = IsLocked ? TextAlign.Center : TextAlign.Left; // where it can be found
         Words.Pin(default, IsLocked ? 13 : 20, 12, IsLocked ? Size.X - 26 : 134, 40);
         padlock.Active = IsLocked;
-        Figure.Color = IsLocked ? "#6A50C080" : Color.White;
+        Figure.Grey = IsLocked ? 1 : 0;
+        Figure.Color = IsLocked ? "#8C7BC8A8" : Color.White;
     }
 }

@@ -19,6 +19,9 @@ public sealed class CopiesBar : BoxPart
         bar.With(this, arrow).Named("Copies").Sized(Size.X, Size.Y);
     }
 
+    /// <summary>A text that names both numbers as HAVE and NEED, where there is room for it.</summary>
+    public string? Words { get; init; }
+
     public void Show(int copies, int needed)
     {
         var (isTop, isEnough) = (needed == 0, needed > 0 && copies >= needed);
@@ -27,6 +30,7 @@ public sealed class CopiesBar : BoxPart
         arrow.Active = isEnough;
         words.Look = isTop ? Letters.Dark : Letters.Outlined;
         if (isTop) words.Key = "Card.TopLevel";
-        else words.Value = $"{copies}/{needed}";
+        else if (Words is null) words.Value = $"{copies}/{needed}";
+        else words.Localized = new(Words) { ["HAVE"] = copies, ["NEED"] = needed };
     }
 }
