@@ -38,6 +38,8 @@ public static partial class CardFaces
     {
         tile.Cost.Value = $"{card.manaCost}";
         tile.Figure.Sprite = card.CardSprite;
-        tile.Rarity = (int)(GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity ?? 0);
+        var rarity = GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity ?? default;
+        tile.Rarity = (int)rarity;
+        tile.Words.Key = $"Rarity.{rarity}";
     }
 }
