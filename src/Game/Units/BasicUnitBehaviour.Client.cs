@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Presentation;
 using PoolSystem;
 
 namespace Units;
@@ -34,8 +35,8 @@ public sealed partial class BasicUnitBehaviour
         else Get<IAnimationController>()?.OnSpawn();
         StartRoutine(WaitUnitStateLoadAndRegister());
         State.AddCallback(ZarnAssets.UnitState.Team, () => StartRoutine(CheckApplyEnemySkin()));
-        if (damageSourceTypeTag.Exists() && World.Content.Find<Template>("Common/Timer") is { } timer)
-            timer.InstantiateIn(Self, copy => copy.Require<TimerUI>().duration = deployTime);
+        if (deployTime > 0 && damageSourceTypeTag.Exists() && World.Content.Find<Template>("Common/Timer") is { } timer)
+            timer.InstantiateIn(Get<Poise>()?.Bar ?? Self, copy => copy.Require<TimerUI>().duration = deployTime);
         SpawnObjects(spawnedObjectsOnSpawn);
     }
 

@@ -68,6 +68,14 @@ public sealed partial class BasicUnitBehaviour : EntityHpController<IUnitState>
     public (Vector3 Center, Vector3 Size) UnitBounds =>
         (Self.LocalPosition + new Vector3(0, 0.5f, 0), new(unitGridSize.X, 1, unitGridSize.Y));
 
+    /// <summary>Whether some of its room is in a box.</summary>
+    public bool Touches(Vector3 center, Vector3 size)
+    {
+        var (own, room) = UnitBounds;
+        var apart = Vector3.Abs(own - center) * 2 - room - size;
+        return apart is { X: <= 0, Y: <= 0, Z: <= 0 };
+    }
+
     /// <summary>How far the unit reaches from its middle, as ranges count.</summary>
     public float Radius => unitGridSize == default ? 0.5f : unitGridSize.Y / 2;
 
@@ -157,7 +165,7 @@ public sealed partial class BasicUnitBehaviour : EntityHpController<IUnitState>
         foreach (var left in spawnedObjectsOnDeath)
             if (left.isDeathDamage)
                 ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(left.PoolObjectPrefab), Self.Position,
-                    Quaternion.Identity, State.Team, null);
+                    Quaternion.Identity, State.Team, UnitName);
         ObjectiveTargetManager.Instance.AllUnits.Remove(this);
         ServerUnitManager.Instance.UnRegisterUnitWithTeam(Entity!, State.Team);
         if (deathAnimDelay > 0)

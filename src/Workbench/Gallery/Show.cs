@@ -46,7 +46,8 @@ static class Show
             Console.WriteLine($"{line.Level}: {line.Text}{(line.Error is { } e ? $"\n{e}" : "")}");
         if (arguments["quality"] is { } tier) Stage.Of(world).Quality = Enum.Parse<QualityTier>(tier, ignoreCase: true);
         var cast = world.Slot<Battle.Cast>();
-        (cast.Names, cast.Foe) = (arguments["units"]?.Split(',') ?? [], arguments["foe"]);
+        (cast.Names, cast.Foe, cast.Foes) =
+            (arguments["units"]?.Split(',') ?? [], arguments["foe"], (int)arguments.Number("foes", 1));
         world.Run(() =>
         {
             if (arguments["language"] is { } language) Texts.Current.Locale = language;

@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Game.Presentation;
 using GameCore.Multiplayer;
+using PoolSystem;
 using Units;
 using Units.ActionSystemRelativeScripts;
 using Workbench.Battle;
@@ -130,6 +131,22 @@ public sealed class UnitShowTests : IDisposable
         }
         After(tower, AnimationState.Stopped);
         Assert.False(beam.Active);
+    }
+
+    /// <summary>As wide as the circle in which it works.</summary>
+    [Theory]
+    [InlineData("Adrenaline", "HasteArea")]
+    [InlineData("Fury", "FuryArea")]
+    public void The_ring_of_a_buff_tells_the_truth(string card, string ring)
+    {
+        World.Run(() => World.Content.Load<Template>(SpellTemplates.KeyOf(card)));
+        World.Advance(0.1);
+        World.Run(() =>
+        {
+            World.Content.Get<Template>(SpellTemplates.KeyOf(card)).Instantiate(default).Require<IBuff>().SetupBuffClient(2, default);
+            List<SceneObject> pooled = [.. ObjectPooler.Instance.Self.FindInAllChildren(ring)!.Children];
+            Assert.Equal(Numbers.Of(card).ExplosionRange, pooled.Single(copy => copy.Active).LocalScale.X);
+        });
     }
 
     [Fact]

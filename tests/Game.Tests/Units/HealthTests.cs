@@ -145,6 +145,20 @@ public sealed class HealthTests : IDisposable
     // ---- Numbers by level ----
 
     [Fact]
+    public void What_a_unit_leaves_behind_is_as_strong_as_the_card()
+    {
+        var ship = fight.Place("Zeppelin", 2, 0, -5);
+        World.Run(() =>
+        {
+            ship.UnitName = "Zeppelin"; // as the server does when the card is played
+            ship.TakeDamage(new(1e6f, DamageType.Ranged, null, null), false);
+            List<SceneObject> roots = [.. World.Scenes.Active.Roots];
+            var bomb = roots.Single(root => root.Name.StartsWith("Zeppelin_Bomb", StringComparison.Ordinal));
+            Assert.Equal(Levels.At(260, 3), bomb.Get<ServerStatController>()!.StandardDamage);
+        });
+    }
+
+    [Fact]
     public void Numbers_follow_the_level_at_which_the_owner_has_the_card()
     {
         var tower = fight.Place("TowerBlue", 3, 5, 9);

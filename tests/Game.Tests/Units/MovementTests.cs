@@ -103,13 +103,14 @@ public sealed class MovementTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Knight", KnockbackLevel.Normal, 2)]
-    [InlineData("BigFist", KnockbackLevel.Normal, 1)]
-    [InlineData("BigFist", KnockbackLevel.Strong, 2)]
-    [InlineData("CruiserTank", KnockbackLevel.Strong, 1)]
-    public void A_blast_throws_only_whom_it_can(string name, KnockbackLevel force, float distance)
+    [InlineData("Knight", KnockbackLevel.Normal, 1, 2)]
+    [InlineData("Knight", KnockbackLevel.Normal, 3, 3)] // nobody is pulled nearer
+    [InlineData("BigFist", KnockbackLevel.Normal, 1, 1)]
+    [InlineData("BigFist", KnockbackLevel.Strong, 1, 2)]
+    [InlineData("CruiserTank", KnockbackLevel.Strong, 1, 1)]
+    public void A_blast_throws_only_whom_it_can(string name, KnockbackLevel force, float from, float distance)
     {
-        var unit = Walker(name, 1, -8).Unit;
+        var unit = Walker(name, from, -8).Unit;
         World.Run(() => unit.Get<EntityKnockBackController>()!.StartKnockback(new(0, 0, -8), 2, force));
         World.Advance(0.1);
         Assert.Equal(distance, unit.Self.Position.X, 0.01f);

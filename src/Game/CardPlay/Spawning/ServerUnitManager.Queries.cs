@@ -39,13 +39,8 @@ public sealed partial class ServerUnitManager
 
     readonly record struct Intersecting(Vector3 Center, Vector3 Size, int Team) : UnitIndex.IFilter
     {
-        public bool Takes(in UnitIndex.Item item)
-        {
-            if (item.Team == Team || item.Unit is null) return false;
-            var (center, size) = item.Unit.UnitBounds;
-            var apart = Vector3.Abs(center - Center) * 2 - size - Size;
-            return apart.X <= 0 && apart.Y <= 0 && apart.Z <= 0;
-        }
+        public bool Takes(in UnitIndex.Item item) =>
+            item.Team != Team && item.Unit is { } unit && unit.Touches(Center, Size);
     }
 
     readonly record struct InRectangle(Vector3 Center, float Width, float Height, int Team, bool NoObjectives,

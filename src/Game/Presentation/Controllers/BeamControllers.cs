@@ -15,7 +15,7 @@ public sealed class LaserTankAnimationController(UnitMoves moves) : UnitAnimatio
     {
         if (target is null) return;
         Strike(target.UnitType == UnitTypes.FlyingSoldier ? target.RandomPositionToGetAttacked.Position
-            : target.Self.Position with { Y = Muzzle.Position.Y }, duration, fades: true);
+            : target.Self.Position with { Y = Muzzle.Position.Y }, duration, fades: duration);
     }
 
     public override void OnLookAt(BasicUnitBehaviour target)

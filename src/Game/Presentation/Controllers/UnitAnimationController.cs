@@ -226,7 +226,7 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
 
     protected LightningPath Lightning => Get<LightningPath>() ?? Self.Add(new LightningPath());
 
-    protected void Strike(Vector3 place, float seconds, bool fades = false)
+    protected void Strike(Vector3 place, float seconds, float fades = 0)
     {
         Lightning.Strike(Muzzle.Position, place, seconds, fades);
         Effect.Spawn("ElectricHit", place, Quaternion.Identity);

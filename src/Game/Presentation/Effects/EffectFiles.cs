@@ -40,6 +40,9 @@ public sealed record ParticleLayer
     /// <summary>How far from the middle they begin.</summary>
     public float Radius { get; init; }
 
+    /// <summary>How far above the effect's own place they begin: what stands upright must not be cut by the ground.</summary>
+    public float Up { get; init; }
+
     /// <summary>Spread about the way that the effect faces, in degrees; without it they fly to all sides.</summary>
     public float? Cone { get; init; }
 
@@ -142,7 +145,8 @@ public static class EffectFiles
         };
         foreach (var layer in effect.Layers)
         {
-            var system = new SceneObject(layer.Piece) { layer.Build(materials, effect.Seconds, effect.Loops) };
+            var system = new SceneObject(layer.Piece) { layer.Build(materials, effect.Seconds, effect.Loops) }
+                .At(new(0, layer.Up, 0));
             if (effect.Light is { } color && root.Children.Count == 0)
                 system.Add(new PointLight { Color = color, Intensity = 1.1f, Range = 3 });
             root.Add(system);

@@ -29,11 +29,11 @@ public sealed class LightningPath : Scenelet
 
     public Color Color { get; set; } = new(0.35f, 0.85f, 1, 0.8f);
 
-    /// <param name="fades">Whether its light dies away until then.</param>
-    public void Strike(Vector3 from, Vector3 to, float seconds, bool fades = false)
+    /// <param name="fades">For how many of its seconds its light dies away, the last ones.</param>
+    public void Strike(Vector3 from, Vector3 to, float seconds, float fades = 0)
     {
         (this.from, this.to, end, next) = (from, to, World.Time.Now + seconds, 0);
-        this.fades = fades ? seconds : 0;
+        this.fades = fades;
         glow.Color = Color;
         if (!bolt.Exists())
         {
@@ -60,12 +60,14 @@ public sealed class LightningPath : Scenelet
     {
         if (!bolt.Exists() || !bolt.Active) return;
         if (World.Time.Now >= end) Reset();
-        else if (fades > 0 || World.Time.Now >= next)
+        else if (IsFading || World.Time.Now >= next)
         {
             next = World.Time.Now + Jump;
             Draw();
         }
     }
+
+    bool IsFading => end - World.Time.Now < fades;
 
     protected override void OnDestroyed() => bolt.OrNone()?.Destroy();
 
@@ -73,7 +75,7 @@ public sealed class LightningPath : Scenelet
     {
         var (way, chance) = (to - from, World.ShowRandom);
         var side = Vector3.Normalize(Vector3.Cross(way, new(0, 0.86f, -0.5f))); // flat to the battle's camera
-        var left = fades > 0 ? (float)(end - World.Time.Now) / fades : 1;
+        var left = IsFading ? (float)(end - World.Time.Now) / fades : 1;
         for (var i = 0; i <= Joints; i++)
         {
             var share = (float)i / Joints;

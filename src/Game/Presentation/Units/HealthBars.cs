@@ -15,8 +15,8 @@ public static class HealthBars
     static readonly ShapeLook frame = new("#2A1A5E", 34) { Rim = Color.White, RimWidth = 7 };
     static readonly ShapeLook fill = new("#FFFFFF", "#D6DDF2", 26);
 
-    /// <summary>What a blow has taken shows for a moment.</summary>
-    sealed class Loss
+    /// <summary>A white picture, for what only has a colour.</summary>
+    internal sealed class Blank
     {
         public readonly Sprite White = new(new(1, 1, [255, 255, 255, 255]), new(0, 0, 1, 1));
     }
@@ -28,7 +28,7 @@ public static class HealthBars
         var filled = new Shape(fill).Pin(new(0, 0.5f), Edge, 0, width, Height);
         filled.Box.Pivot = new(0, 0.5f);
         filled.Box.AnchoredPosition = new(Edge, 0);
-        var lost = new Image { Sprite = World.Current.Slot<Loss>().White, Fill = 0, CatchesInput = false };
+        var lost = new Image { Sprite = World.Current.Slot<Blank>().White, Fill = 0, CatchesInput = false };
         lost.Pin(new(0, 0.5f), 0, 0, width, Height).Box.Pivot = new(0, 0.5f);
         var bar = Layer("Bar", new CanvasGroup(), new Shape(frame), filled,
             Layer("Lost", lost).Stretch(new Margins(Edge, 0, Edge, 0))).Stretch();

@@ -49,7 +49,10 @@ public static class SpellLooks
             case DOTArrowsController arrows:
                 (arrows.borderArrows, arrows.insideRandomizedArrows) = (Arrows(spell, 10), Arrows(spell, 8));
                 break;
-            case AirStrikeController: spell.Add(Plane()); break;
+            case AirStrikeController strike:
+                spell.Add(Plane());
+                foreach (var bomb in strike.bombs = [FallingBomb(), FallingBomb()]) spell.Add(bomb);
+                break;
             case RollingSpell rolling: spell.Add(rolling.child = Trunk(name == "TheLog" ? 2.6f : 1.1f)); break;
         }
     }
@@ -65,6 +68,14 @@ public static class SpellLooks
 
         static SceneObject Bomb(float aside) => ShotRecord.Body(World.Current, "bomb", 0.4f).At(new(aside, 0, 0.2f), default, 0.4f);
     })];
+
+    /// <summary>Points down, and is only seen once it has been let go.</summary>
+    static SceneObject FallingBomb()
+    {
+        var bomb = ShotRecord.Body(World.Current, "rocket", 1.6f).At(default, new(75, 0, 0), 1.6f);
+        bomb.Active = false;
+        return bomb;
+    }
 
     static SceneObject Plane()
     {

@@ -16,6 +16,7 @@ public static class UnitFigure
         UnitMaterials.Define(world);
         EffectFiles.Define(world);
         UnitSounds.Define(world);
+        DeployTimer.Define(world.Content);
     }
 
     /// <summary>The template of a shot as players see it.</summary>
@@ -24,8 +25,11 @@ public static class UnitFigure
     /// <summary>The media that it needs beside its model.</summary>
     public static IEnumerable<string> Needs(World world, UnitRecord record)
     {
+        if (record.Model.Length == 0)
+            return record.Parts.OfType<ChainPart>().Any() ? [EffectFiles.KeyOf("Stunned")] : [];
         var look = UnitLook.Of(world, record.Name);
-        List<string> needs = [.. UnitMaterials.Keys, "textures/NoiseTexture", "models/effects"];
+        List<string> needs =
+            [$"models/{record.Model}", .. UnitMaterials.Keys, "textures/NoiseTexture", "models/effects", DeployTimer.Key];
         if (look.Status is { } status) needs.Add(EffectFiles.KeyOf(status));
         if (Shot(record, look) is var (shot, _, _)) needs.Add(SeenShot(shot));
         return needs;
@@ -83,7 +87,7 @@ public static class UnitFigure
 
     /// <summary>Lightning has no body.</summary>
     public static void Dress(UfoChainController chain) => (chain.lightning, chain.particleOnHit, chain.statusEffect) =
-        (chain.Self.Add(new LightningPath()), "GroundElectric", StatusEffects.Of(World.Current, "Stunned"));
+        (chain.Self.Add(new LightningPath { Width = 0.13f }), "GroundElectric", StatusEffects.Of(World.Current, "Stunned"));
 
     static List<SceneObject> Muzzles(SceneObject body) =>
         [.. Enumerable.Range(1, 4).Select(i => body.FindInAllChildren($"muzzle_{i}")).OfType<SceneObject>()];
@@ -100,8 +104,11 @@ public static class UnitFigure
         List<Renderer> renderers, SceneObject bar)
     {
         unit.onDamageScaleModelTransform = figure.Children[0];
+        unit.hitEffectSpawnPositions = HitPlaces(unit.Self, record, look.Size);
         unit.renderersToChangeColor = unit.renderersOnDeath = renderers;
         unit.hpBar = bar.Require<HpBar>();
+        unit.Self.Add(unit.rangeIndicator = GroundMarks.Range(World.Current));
+        unit.Self.Add(unit.alertIndicator = GroundMarks.Alert(World.Current, Math.Max(2, record.Footprint.X * 1.6f)));
         unit.hasEnemyMat = true;
         unit.cameraShakeAmount = record.Objective switch
         {
@@ -119,6 +126,18 @@ public static class UnitFigure
             _ => "MachineDeath",
         })
         { SizeMultiplier = new(Math.Clamp(record.Footprint.X * 0.8f, 1, 2)) });
+    }
+
+    /// <summary>Blows are seen on its upper body, on the side of the camera or beside it.</summary>
+    static SceneObject[] HitPlaces(SceneObject unit, UnitRecord record, float size)
+    {
+        var aside = Math.Min(record.Footprint.X, 2) * 0.25f * size;
+        return [.. new[] { -aside, 0, aside }.Select((x, i) =>
+        {
+            var place = new SceneObject($"hit_{i + 1}").At(new(x, record.Height * 0.75f * size, 0));
+            unit.Add(place);
+            return place;
+        })];
     }
 
     static QualityController Wardrobe(List<Renderer> renderers)

@@ -20,9 +20,10 @@ public sealed class AbdomenController : Scenelet
     float _counter;
     bool _isExploded;
 
+    protected override void OnCreated() => _myBub = Self.Require<BasicUnitBehaviour>();
+
     protected override void OnStart()
     {
-        _myBub = Self.Require<BasicUnitBehaviour>();
         _abdomenStatController = Get<ServerStatController>();
         Log.Info($"team:{_myBub.TeamId}");
     }
@@ -35,6 +36,15 @@ public sealed class AbdomenController : Scenelet
         var place = Self.Position;
         if (Architecture.IsClient && ClientUnitManager.InstanceExists) ExplodeOnClient(place);
         if (Architecture.IsServer) ExplodeOnServer(place);
+    }
+
+    /// <summary>The server's clock may be a little ahead: then it ends before its time is up here.</summary>
+    protected override void OnDestroyed()
+    {
+        if (_isExploded || _myBub.TeamId == 0 || Self.Scene is { IsUnloading: true } || !Network.Current.IsRunning) return;
+        if (Architecture.IsServer || !ClientUnitManager.InstanceExists || _myBub.State.CurrentHp <= 0) return;
+        _isExploded = true;
+        ExplodeOnClient(Self.Position);
     }
 
     void ExplodeOnServer(Vector3 place)

@@ -10,7 +10,7 @@ public sealed class EntityKnockBackController : Scenelet
 
     public KnockbackLevel knockbackLevel;
 
-    /// <summary>Throws the unit to some distance from a point, on the server.</summary>
+    /// <summary>Throws the unit to some distance from a point, on the server; who is farther away already stays there.</summary>
     public void StartKnockback(Vector3 sourcePoint, float knockbackAmount, KnockbackLevel recievedKnockbackLevel)
     {
         if (recievedKnockbackLevel < knockbackLevel) return;
@@ -20,7 +20,7 @@ public sealed class EntityKnockBackController : Scenelet
         unit.Brain?.ExitState();
         Get<AgentMovementModule>()?.FreezeAgent(duration);
         var way = (Self.Position - sourcePoint) with { Y = 0 };
-        if (way.Length() <= 1e-5f) return;
+        if (way.Length() <= 1e-5f || way.Length() >= knockbackAmount) return;
         var goal = sourcePoint + Vector3.Normalize(way) * knockbackAmount;
         Self.MoveTo(goal with { Y = Self.Position.Y }, duration, Ease.OutQuad);
     }

@@ -9,7 +9,7 @@ namespace Units;
 public sealed class UfoChainController : Scenelet
 {
     const int Strikes = 9;
-    const float StrikeSeconds = 0.3f;
+    const float StrikeSeconds = 0.3f, Sky = 2.5f;
 
     /// <summary>The longest leap.</summary>
     public float range;
@@ -22,6 +22,9 @@ public sealed class UfoChainController : Scenelet
 
     readonly List<NetworkEntity> chainedObjects = [];
     DamageInfo? _damageInfo;
+
+    /// <summary>Where the bolt is seen to come from: first out of the sky, then from one head to the next.</summary>
+    Vector3? lastSeen;
 
     public float Damage { get; private set; }
     public int TeamId { get; private set; }
@@ -61,7 +64,10 @@ public sealed class UfoChainController : Scenelet
 
     void Show(BasicUnitBehaviour unit)
     {
-        if (lightning.Exists()) lightning.Strike(Self.Position, unit.Self.Position, StrikeSeconds);
+        var heart = unit.RandomPositionToGetAttacked.Position;
+        var head = heart with { Y = 2 * heart.Y + 0.9f }; // nobody stands before it
+        if (lightning.Exists()) lightning.Strike(lastSeen ?? Self.Position + new Vector3(0, Sky, 0), head, StrikeSeconds);
+        lastSeen = head;
         if (particleOnHit is not null)
             ObjectPooler.Instance.Spawn(particleOnHit, unit.Self.Position with { Y = 0.08f }, Quaternion.Identity);
         if (statusEffect.Exists()) unit.ApplyStatusVisual(statusEffect, _stunDuration);

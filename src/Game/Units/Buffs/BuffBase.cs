@@ -12,13 +12,9 @@ public abstract class BuffBase : Scenelet, IBuff
 
     protected ServerStatController Stats => Self.Require<ServerStatController>();
 
-    /// <summary>The numbers of the card's level are there once the buff has begun.</summary>
-    protected override void OnStart()
-    {
-        SetupBuffStats();
-        Get<UnitSoundModule>()?.PlayCast();
-    }
+    protected override void OnStart() => Get<UnitSoundModule>()?.PlayCast();
 
+    /// <summary>Takes over the numbers of the card, before the first of them is needed.</summary>
     public virtual void SetupBuffStats() { }
     public abstract void SetupBuffServer(string cardName, int team, Vector3 position);
     public abstract void SetupBuffClient(int team, Vector3 position);

@@ -17,6 +17,7 @@ public sealed class Adrenaline : BuffBase
 
     public override void SetupBuffServer(string cardName, int team, Vector3 position)
     {
+        SetupBuffStats();
         Repeat(GoesOn, Interval, () =>
         {
             foreach (var unit in Allies(position, team))
@@ -32,6 +33,7 @@ public sealed class Adrenaline : BuffBase
 
     public override void SetupBuffClient(int team, Vector3 position)
     {
+        SetupBuffStats();
         ShowArea(position);
         Repeat(GoesOn, Interval, () =>
             ShowStatus(ClientUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2), 1));
@@ -52,6 +54,7 @@ public sealed class Fury : BuffBase
 
     public override void SetupBuffServer(string cardName, int team, Vector3 position)
     {
+        SetupBuffStats();
         Repeat(i => i < lifeTimeInSeconds, 1, () =>
         {
             var bleeding = new DamageInfo(healthBleed, DamageType.Spell, Self, new DamageSourceTypeTag());
@@ -66,6 +69,7 @@ public sealed class Fury : BuffBase
 
     public override void SetupBuffClient(int team, Vector3 position)
     {
+        SetupBuffStats();
         ShowArea(position);
         Repeat(i => i < lifeTimeInSeconds, 1, () =>
             ShowStatus(ClientUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2), 1));
@@ -83,6 +87,7 @@ public sealed class MedKit : BuffBase
 
     public override void SetupBuffServer(string cardName, int team, Vector3 position)
     {
+        SetupBuffStats();
         foreach (var unit in ServerUnitManager.Instance.AlliesInRange(position, team, Radius)) unit.AddHP(Healing);
         SendBuffEvent(cardName, team, position);
         Self.DestroyAfter(1);
@@ -105,8 +110,6 @@ public sealed class Zap : BuffBase
     public float stunDuration = 0.5f, damage = 117;
 
     public Zap() => circleRadius = 5;
-
-    protected override void OnStart() => Get<UnitSoundModule>()?.PlayCast();
 
     public override void SetupBuffStats() => (circleRadius, damage) = (Stats.ExplosionRange, Stats.StandardDamage);
 

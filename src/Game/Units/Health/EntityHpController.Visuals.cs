@@ -35,9 +35,10 @@ public abstract partial class EntityHpController<T>
         if (hpBar.Exists() && hpBar.HPBarSetupDone) hpBar.UpdateHpBar(State.CurrentHp, isTower, doBurnHp);
         var drop = lastRecordedClientHp - State.CurrentHp;
         lastRecordedClientHp = State.CurrentHp;
-        if (drop < HeavyDrop || ClientMatchManager.StatusOfRound == RoundStatus.TieBreaker) return; // all crumble then
+        if (drop < HeavyDrop) return;
         Self.CompleteTweens();
-        if (Architecture.IsClient && onDamageScaleModelTransform.Exists())
+        var crumbles = ClientMatchManager.StatusOfRound == RoundStatus.TieBreaker; // all do then, without a blow
+        if (Architecture.IsClient && !crumbles && onDamageScaleModelTransform.Exists())
         {
             onDamageScaleModelTransform.LocalScale = _initialOnDamageModelScale;
             onDamageScaleModelTransform.PunchScale(punchScale, 0.14f);

@@ -59,7 +59,7 @@ public sealed class CannonSpawnShoot : CannonShot
         var shooter = _bub;
         base.HitTarget();
         if (!_isVisual) ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(spawnOnHit), Self.Position,
-            Quaternion.Identity, shooter!.State.Team, null);
+            Quaternion.Identity, shooter!.State.Team, shooter.UnitName);
     }
 }
 

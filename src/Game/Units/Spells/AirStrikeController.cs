@@ -6,8 +6,15 @@ public sealed class AirStrikeController : SpellBase
     const float PushDistance = 3, FieldEdge = 25;
     static readonly float[] dropsAt = [1.2f, 0.8f, 0.1f];
 
+    /// <summary>Where its bombs go off, as shares of the half of its strip that each side of the target has.</summary>
+    static readonly float[] blastsAt = [-0.62f, 0, 0.62f];
+    const double BetweenBlasts = 0.08;
+
     public float flyHeight = 10, leaveRotateSpeed = 40, defaultTravelTime = 0.5f, spawnDistanceToCenter = 25;
     public float explosionHeight, explosionWidth;
+
+    /// <summary>Those that are seen to fall, for the two ends of the strip.</summary>
+    public SceneObject[] bombs = [];
 
     Vector3 _startPosition, _targetPositionElevated;
     float _counter, _travelDuration;
@@ -70,7 +77,34 @@ public sealed class AirStrikeController : SpellBase
     void DropBombs()
     {
         if (bombsDropped == dropsAt.Length || _travelDuration - _counter >= dropsAt[bombsDropped]) return;
-        if (++bombsDropped == dropsAt.Length && IsClient) ShowBlast(Self.Position - new Vector3(0, flyHeight, 0));
+        if (!IsClient) bombsDropped++;
+        else if (bombsDropped < bombs.Length) Drop(bombs[bombsDropped], Ground(blastsAt[bombsDropped++ * 2]));
+        else if (++bombsDropped == dropsAt.Length) StartRoutine(ShowBlasts());
+    }
+
+    /// <summary>A place in the middle of the strip, from its near end at -1 to its far end at 1.</summary>
+    Vector3 Ground(float share) => _targetPositionElevated with
+    {
+        Y = 0, Z = _targetPositionElevated.Z + share * explosionHeight / 2 * (_myTeam == 2 ? 1 : -1),
+    };
+
+    /// <summary>It lands with the first blast.</summary>
+    void Drop(SceneObject bomb, Vector3 place)
+    {
+        var seconds = _travelDuration - _counter - dropsAt[^1];
+        bomb.SetParent(null);
+        bomb.Active = true;
+        bomb.MoveTo(Axis.Z, place.Z, seconds);
+        bomb.MoveTo(Axis.Y, place.Y, seconds, Ease.InQuad).Then(bomb.Destroy);
+    }
+
+    IEnumerator<Wait> ShowBlasts()
+    {
+        foreach (var share in blastsAt)
+        {
+            ShowBlast(Ground(share));
+            yield return Wait.Seconds(BetweenBlasts);
+        }
     }
 
     void ExplodeServer()

@@ -63,8 +63,7 @@ public sealed class EMPBombController : LobbedSpell
     protected override void ExplodeClient()
     {
         ShowStatus(statusEffect, stunDuration, _targetPosition);
-        foreach (var unit in ClientUnitManager.Instance.EnemiesInRange(_targetPosition, _myTeam, explosionRange))
-            unit.Get<IAnimationController>()?.OnIdle();
+        foreach (var unit in Struck(_targetPosition)) unit.Get<IAnimationController>()?.OnIdle();
         base.ExplodeClient();
     }
 }

@@ -45,7 +45,7 @@ public class DOTPointSpellController : SpellBase
 /// <summary>A bolt that sweeps over the field to the right.</summary>
 public sealed class OrbitalStrikeController : DOTPointSpellController
 {
-    const float Way = 15, Height = 12;
+    const float Way = 15, Height = 12, FadeSeconds = 4.5f, LastSparks = 1.8f;
 
     public LightningPath? lightning;
 
@@ -59,12 +59,14 @@ public sealed class OrbitalStrikeController : DOTPointSpellController
     public override void ExplodeClient()
     {
         Show();
-        Self.DestroyAfter(damageTickCount * tickInterval + 1.8);
+        Self.DestroyAfter(damageTickCount * tickInterval + FadeSeconds);
     }
 
     protected override void Show()
     {
-        if (lightning.Exists()) lightning.Strike(Sky, Self.Position, damageTickCount * tickInterval);
+        var seconds = damageTickCount * tickInterval;
+        if (lightning.Exists()) lightning.Strike(Sky, Self.Position, seconds + FadeSeconds, FadeSeconds);
+        Delay(seconds, () => LeaveTrail(LastSparks)); // what hurts has sparks
     }
 
     Vector3 Sky => Self.Position + new Vector3(0, Height, 0);

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using PoolSystem;
 using TagSystem;
 
@@ -93,6 +94,7 @@ public abstract class SpellBase : Scenelet, ISpell
     protected void LeaveTrail(float seconds)
     {
         if (!trailParticle.Exists()) return;
+        trailParticle.Get<ParticleSystem>()?.Stop();
         trailParticle.SetParent(null);
         trailParticle.DestroyAfter(seconds);
     }
@@ -100,9 +102,12 @@ public abstract class SpellBase : Scenelet, ISpell
     protected void ShowStatus(StatusEffect? effect, float seconds, Vector3 place)
     {
         if (!effect.Exists()) return;
-        foreach (var unit in ClientUnitManager.Instance.EnemiesInRange(place, _myTeam, explosionRange))
-            unit.ApplyStatusVisual(effect, seconds);
+        foreach (var unit in Struck(place)) unit.ApplyStatusVisual(effect, seconds);
     }
+
+    /// <summary>Whom a client sees to be hurt: nobody beyond the reach of the server's blow.</summary>
+    protected IEnumerable<BasicUnitBehaviour> Struck(Vector3 place) =>
+        ClientUnitManager.Instance.AllEnemies(_myTeam).Where(unit => unit.Touches(place, SpellBounds.Size));
 
     protected static bool IsServer => Architecture.IsServer;
     protected static bool IsClient => Architecture.IsClient;

@@ -80,17 +80,18 @@ public class ServerStatController : EntityBehaviour
     void SetCardLevel(int teamID, string? unitName)
     {
         Team = teamID;
+        var card = string.IsNullOrEmpty(unitName) ? _unitName : unitName;
         var players = ServerPlayerManager.Instance;
         if (ServerMatchManager.IsTest) CardLevel = TestLevel;
         else if (players?.GetPlayerInfoByConnectionId(Team) is { IsBot: true })
         {
             IsBot = true;
-            CardLevel = players.CurrentBotProfile?.BotDeck.Find(card => card.DeckCard.Name == _unitName)?.CardLevel
+            CardLevel = players.CurrentBotProfile?.BotDeck.Find(held => held.DeckCard.Name == card)?.CardLevel
                 ?? 1;
         }
         else
             CardLevel = players?.GetUserInfoByConnectionID(Team)?.Inventory.GetUserCardLevelByCardID(
-                AllCardsList.Instance?.GetBackendIDOfCardByName(unitName ?? _unitName)) ?? 0;
+                AllCardsList.Instance?.GetBackendIDOfCardByName(card)) ?? 0;
     }
 
     void SetUnitStateLevel()

@@ -48,8 +48,7 @@ public static class UnitTemplates
     {
         if (!world.Options.IsHeadless) UnitFigure.Define(world);
         var files = UnitFiles.Of(world);
-        IEnumerable<string> Media(UnitRecord unit) => world.Options.IsHeadless || unit.Model.Length == 0 ? []
-            : [$"models/{unit.Model}", .. UnitFigure.Needs(world, unit)];
+        IEnumerable<string> Media(UnitRecord unit) => world.Options.IsHeadless ? [] : UnitFigure.Needs(world, unit);
         foreach (var unit in files.Units)
             world.Content.Define(KeyOf(unit.Name), () => Build(unit, world), unit.Needs.Concat(Media(unit)));
         foreach (var (name, shot) in files.Shots)
@@ -109,6 +108,7 @@ public static class UnitTemplates
         if (record.Parts.OfType<ChainPart>().Any())
         {
             foreach (var part in record.Parts) part.AddTo(unit, record);
+            if (!world.Options.IsHeadless) UnitFigure.Dress(unit.Require<UfoChainController>());
             return unit; // a bolt has no body
         }
 
@@ -131,7 +131,6 @@ public static class UnitTemplates
             if (Controllers.ServesServer(record.Name)) unit.Add(Controllers.Make(record.Name, new()));
         }
         else if (record.Model.Length > 0) UnitFigure.Dress(unit, record, world);
-        else if (unit.Get<UfoChainController>() is { } chain) UnitFigure.Dress(chain);
         return unit;
     }
 
@@ -141,6 +140,7 @@ public static class UnitTemplates
         isObjective = record.Objective is not null,
         objectiveType = record.Objective ?? default,
         isCardUnit = record.Objective is null,
+        damageSourceTypeTag = record.Objective is null ? World.Current.Slot<TagSystem.DamageSourceTypeTag>() : null,
         unitGridSize = record.Footprint,
         damageTypes = record.Deals,
         damageTypesEffected = record.Suffers,
@@ -172,6 +172,8 @@ public static class UnitTemplates
 
     static void AddBody(SceneObject unit, UnitRecord record, DragDropController ghost)
     {
+        if (record.Objective == ObjectiveType.MainBase)
+            unit.Add(unit.Get<BasicUnitBehaviour>()!.bombSpawnPosition = new SceneObject("Roof").At(new(0, record.Height, 0)));
         var flies = record.Type == UnitTypes.FlyingSoldier;
         ghost.coll = unit.Add(new CapsuleCollider
         {

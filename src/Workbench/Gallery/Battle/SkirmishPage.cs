@@ -6,11 +6,12 @@ using Workbench.Battle;
 
 namespace Workbench.Gallery.Battle;
 
-/// <summary>Whom a page is to show, when that has been chosen: "--units Ozuren,Drill --foe Knight".</summary>
+/// <summary>Whom a page is to show, when that has been chosen: "--units Ozuren,Drill --foe Knight --foes 3".</summary>
 sealed class Cast
 {
     public string[] Names { get; set; } = [];
     public string? Foe { get; set; }
+    public int Foes { get; set; } = 1;
 }
 
 /// <summary>
@@ -82,9 +83,11 @@ static class SkirmishPage
             {
                 var own = stage.Put(name, Skirmish.Blue, place.X, place.Z - 2);
                 var foe = stage.Put(foes, Skirmish.Red, place.X, place.Z + 1.8f);
+                var others = Enumerable.Range(1, World.Slot<Cast>().Foes - 1).Select(i =>
+                    stage.Put(foes, Skirmish.Red, place.X + (i % 2 * 2 - 1) * (i + 1) / 2 * 1.3f, place.Z + 2.4f)).ToList();
                 while (own.Exists() && foe.Exists()) yield return Wait.Seconds(0.1);
                 yield return Wait.Seconds(1.5);
-                foreach (var left in new[] { own, foe })
+                foreach (var left in others.Append(own).Append(foe))
                     if (left.Exists()) left.KillOnServer();
                 yield return Wait.Seconds(1.5);
             }

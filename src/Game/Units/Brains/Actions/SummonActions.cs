@@ -74,7 +74,7 @@ public sealed class SummonUnitOnDeathController : UnitActionController<SummonUni
     {
         for (var i = 0; i < _ao.unitCount; i++)
             ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(_ao.unitPrefab),
-                Self.Position + _ao.summonOffsets[i % _ao.summonOffsets.Length], Quaternion.Identity, Team, null);
+                Self.Position + _ao.summonOffsets[i % _ao.summonOffsets.Length], Quaternion.Identity, Team, _bub.UnitName);
     }
 }
 
