@@ -25,7 +25,12 @@ public sealed class AllCardsList : AThirdPartyServiceController
 
     /// <summary>Every card there is.</summary>
     public List<Card> CompleteList = [];
-    public List<Card> ActiveCards = [], Towers = [], CaptureAreaTowers = [];
+
+    /// <summary>Those that players may meet.</summary>
+    public List<Card> ActiveCards => AllCards;
+
+    /// <summary>Those that can be built on captured ground.</summary>
+    public List<Card> CaptureAreaTowers => CompleteList.FindAll(static card => card.type == Card.CardType.Objective);
 
     /// <summary>The backend's records. Units that only others bring along have one too.</summary>
     public List<CardDto> AvailableCards = [];

@@ -15,7 +15,6 @@ public sealed class ConstructableTowers : Asset
     /// <summary>Every card that is played as an objective.</summary>
     public static ConstructableTowers Of(AllCardsList? cards) => new()
     {
-        ConstructableTowerList = [.. (cards?.CompleteList ?? []).Where(card => card.type == Card.CardType.Objective)
-            .Select((card, id) => new ConstructableTower(id, card))],
+        ConstructableTowerList = [.. (cards?.CaptureAreaTowers ?? []).Select(static (card, id) => new ConstructableTower(id, card))],
     };
 }

@@ -32,6 +32,7 @@ public static class SamplePlayer
             Id = $"{step.Id}", ArenaId = $"{arena.Id}", ReachPoint = step.At, IsObtain = step.At < trophies - 40,
             TrophyContents = [Content(step.Reward)], OptionalTrophyContents = step.Or is { } other ? [Content(other)] : [],
         }))]);
+        AllTowerList.Instance.TowerDtos = Tables.TowersAt(7);
     }
 
     /// <summary>Cards of his first two arenas, and those of his deck.</summary>
