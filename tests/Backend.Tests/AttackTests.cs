@@ -31,7 +31,7 @@ public sealed class AttackTests
     [Fact]
     public async Task A_flood_of_one_stops_nobody_else_at_the_same_address()
     {
-        await using var backend = await TestBackend.Start("--RequestsAtOnce", "20");
+        await using var backend = await TestBackend.Start("--RequestsAtOnce", "20", "--RequestsPerSecond", "1");
         var player = await backend.NewPlayer();
         const string info = "ServiceInfoClientAppSevice/GetServiceInfo";
         while (true)

@@ -14,7 +14,12 @@ public sealed class EconomyTests
         var player = await backend.NewPlayer(inTutorial: true);
         for (var match = 1; match <= 2; match++)
         {
-            var state = await player.Post<UserGameStateDto>("TutorialClient/ClaimCurrentTutorialReward");
+            var stage = new ClaimTutorialInput { Stage = (TutorialTypes)match };
+            var states = await Task.WhenAll(Enumerable.Range(0, 4).Select(_ =>
+                player.Post<UserGameStateDto>("TutorialClient/ClaimCurrentTutorialReward", stage)));
+            Assert.Single(states.Select(one => one.CurrentTutorial).Distinct());
+            var state = states[0];
+            Assert.Null(state.ChestSlot2);
             Assert.Equal(match + 1, (int)state.CurrentTutorial!);
             Assert.NotNull(state.ChestSlot1);
             var gems = await player.Balance(ItemType.Gem);
@@ -88,8 +93,16 @@ public sealed class EconomyTests
         await backend.Read(db => db.Cards.Where(owned => owned.CardId == card.CardId)
             .ExecuteUpdateAsync(set => set.SetProperty(owned => owned.Spare, 5000)));
 
+        // Whoever asks twice for a level gets that one.
+        var wish = new UpgradeCardInput { CardId = card.CardId, Level = 2 };
+        foreach (var answer in await Task.WhenAll(Enumerable.Range(0, 5).Select(_ =>
+            player.Post<InventoryDto>(Inventory + "UpgradeCard", wish))))
+            Assert.Equal(2, answer.Level);
+        Assert.Equal(ErrorCode.NotReached, await player.Refused(Inventory + "UpgradeCard",
+            new UpgradeCardInput { CardId = card.CardId, Level = 4 }));
+
         // Coins run out long before the copies do.
-        var level = 1;
+        var level = 2;
         while (await player.Balance(ItemType.Coin) >= backend.Tables.Record(card.CardId)
             .UpgradeRequirements[level - 1].CoinCount)
             Assert.Equal(++level, (await player.Post<InventoryDto>(Inventory + "UpgradeCard", card)).Level);
@@ -120,7 +133,7 @@ public sealed class EconomyTests
                 new ObtainTrophyInput { Id = step.Id });
             return response.IsSuccessStatusCode;
         }));
-        Assert.Single(paid, isPaid => isPaid);
+        Assert.All(paid, Assert.True);
         Assert.Equal(600, await player.Balance(ItemType.Coin));
         Assert.True((await player.Get<List<TrophyDto>>("TrophyClient/GetTrophies?"))[0].IsObtain);
     }
@@ -164,7 +177,9 @@ public sealed class EconomyTests
             Assert.Equal(day, status.DailyRewardId);
             Assert.True(status.AvailableAt <= backend.Time.GetUtcNow().UtcDateTime);
             Assert.NotEmpty((await player.Post<ClaimRewardDto>(claim)).ObtainableItems);
-            if (day < 7) Assert.Equal(ErrorCode.NotReached, await player.Refused(claim));
+            var coins = await player.Balance(ItemType.Coin);
+            Assert.Equal(day, (await player.Post<ClaimRewardDto>(claim)).DailyRewardId); // asked again, told the same
+            Assert.Equal(coins, await player.Balance(ItemType.Coin));
 
             // Days without a visit cost nothing.
             backend.Time.Advance(TimeSpan.FromDays(day == 3 ? 5 : 1));
@@ -185,8 +200,10 @@ public sealed class EconomyTests
         Assert.NotEmpty(
             (await player.Post<ExperienceLevelPointDto>(claim,
             new ClaimRewardsDto { ExpId = journey[0].ExperienceLevelPoint!.Id })).RewardItems);
-        Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused(claim,
-            new ClaimRewardsDto { ExpId = journey[0].ExperienceLevelPoint!.Id }));
+        var coins = await player.Balance(ItemType.Coin);
+        Assert.NotEmpty((await player.Post<ExperienceLevelPointDto>(claim,
+            new ClaimRewardsDto { ExpId = journey[0].ExperienceLevelPoint!.Id })).RewardItems);
+        Assert.Equal(coins, await player.Balance(ItemType.Coin));
         Assert.Equal(ErrorCode.NotReached, await player.Refused(claim,
             new ClaimRewardsDto { ExpId = journey[1].ExperienceLevelPoint!.Id }));
     }
@@ -213,8 +230,10 @@ public sealed class EconomyTests
 
         var bought = await player.Buy(backend, "battlepass_sessional", "VerifyOrderForBattlePass");
         Assert.True(bought.IsPremium);
-        Assert.Equal(ResponseStatus.AlreadyTaken,
-            (await player.Buy(backend, "battlepass_sessional", "VerifyOrderForBattlePass")).ResponseStatus);
+        var again = backend.Tables.Products.Single(product => product.IsPass).Id.ToString();
+        Assert.Equal(ResponseStatus.AlreadyTaken, (await player.Post<OrderDto>("OrderClient/VerifyOrderForBattlePass",
+            new VerifyOrderInput { ProductId = again })).ResponseStatus);
+        Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused("PaymentClient/Pay", new { ProductId = again }));
         await player.Post<VevovuPassDto>(obtain,
             new ObtainRewardInput { Id = pass.Id, CheckPointId = pass.PremiumPoints[0].Id });
 

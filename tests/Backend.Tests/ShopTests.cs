@@ -47,8 +47,10 @@ public sealed class ShopTests
             (await player.Post<OrderDto>(Order, new VerifyOrderInput { ProductId = gems })).ResponseStatus);
         Assert.Equal(ResponseStatus.PaymentError, (await thief.Post<OrderDto>(Order, order)).ResponseStatus);
         var orders = await Task.WhenAll(Enumerable.Range(0, 10).Select(_ => player.Post<OrderDto>(Order, order)));
-        Assert.Single(orders, answer => answer.IsSuccess);
+        Assert.All(orders, answer => Assert.True(answer.IsSuccess)); // it is the same one, told again
         Assert.Equal(340, await player.Balance(ItemType.Gem));
+        order.OrderId = Guid.NewGuid();
+        Assert.Equal(ResponseStatus.PaymentError, (await player.Post<OrderDto>(Order, order)).ResponseStatus);
     }
 
     [Fact]
@@ -66,8 +68,10 @@ public sealed class ShopTests
         Assert.True(after.Items[0].IsClaim);
         await player.Post<DailyOfferDto>(claim, new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[1].Id });
         Assert.Equal(coins + 50 - 100, await player.Balance(ItemType.Coin));
-        Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused(claim,
-            new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[0].Id }));
+        after = await player.Post<DailyOfferDto>(claim,
+            new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[1].Id });
+        Assert.Equal([true, true, false], after.Items.Take(3).Select(item => item.IsClaim!.Value));
+        Assert.Equal(coins + 50 - 100, await player.Balance(ItemType.Coin));
         Assert.Equal(ErrorCode.NotReached, await player.Refused(claim,
             new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[5].Id }));
         backend.Time.Advance(TimeSpan.FromHours(13));
@@ -90,5 +94,47 @@ public sealed class ShopTests
         Assert.Equal(("Hero Booster Offer", backend.Time.GetUtcNow().UtcDateTime), (offer.Name, offer.CreationTime));
         backend.Time.Advance(TimeSpan.FromHours(2.1));
         Assert.Empty(await player.Get<List<OfferTemplateDto>>(read));
+    }
+
+    [Fact]
+    public async Task The_same_order_buys_once_and_another_one_again()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        await backend.Grant(player, gems: 900);
+        var chest = backend.Tables.Products.Single(product => product.Name == "fortune_chest").Id.ToString();
+        foreach (var left in new[] { 800, 600 })
+        {
+            var order = new VerifyOrderInput { ProductId = chest, OrderId = Guid.NewGuid() };
+            var answers = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => player.Post<OrderDto>(Order, order)));
+            Assert.Single(answers.Select(answer =>
+                string.Join(' ', answer.ObtainedItems.Select(item => $"{item.ItemId} {item.Amount}"))).Distinct());
+            Assert.NotEmpty(answers[0].ObtainedItems);
+            Assert.Equal(left, await player.Balance(ItemType.Gem));
+        }
+    }
+
+    [Fact]
+    public async Task An_offer_is_sold_only_to_whom_it_was_made_and_in_its_time()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        string Id(string name) => backend.Tables.Products.Single(product => product.Name == name).Id.ToString();
+        Task<ErrorCode> RefusedToPay(string name) => player.Refused("PaymentClient/Pay", new { ProductId = Id(name) });
+        const string hero = "vln_hero_booster_product", welcome = "vln_welcome_offer_product_1";
+        foreach (var early in new[] { hero, "vln_super_hero_booster", "vln_pro_player_offer_product", welcome })
+            Assert.Equal(ErrorCode.NotReached, await RefusedToPay(early));
+
+        for (var match = 0; match < 7; match++) await backend.Play(player, crowns: 0);
+        var receipt = (await player.Post<PayOutput>("PaymentClient/Pay", new { ProductId = Id(hero) })).Receipt;
+        Assert.Equal(receipt, (await player.Post<PayOutput>("PaymentClient/Pay", new { ProductId = Id(hero) })).Receipt);
+        backend.Time.Advance(TimeSpan.FromHours(3));
+
+        // What was paid in time is delivered; nobody can pay now.
+        var order = new VerifyOrderInput { ProductId = Id(hero), Receipt = receipt };
+        Assert.NotEmpty((await player.Post<OrderDto>(Order, order)).ObtainedItems);
+        Assert.Equal(ErrorCode.AlreadyTaken, await RefusedToPay(hero));
+        Assert.True((await player.Buy(backend, welcome)).IsSuccess);
+        Assert.Equal(ErrorCode.NotReached, await RefusedToPay("vln_battle_offer_product"));
     }
 }

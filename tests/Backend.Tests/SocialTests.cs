@@ -2,6 +2,7 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
 using VelnorHttpService.Velnor.FriendService.Dto;
+using VelnorHttpService.Velnor.NotificationService.Dto;
 
 namespace Backend.Tests;
 
@@ -146,10 +147,19 @@ public sealed class SocialTests
         var inbox = await player.Get<PagedResultDto<InboxDto>>("inbox/get?maxResultCount=50&skipCount=0");
         var letter = Assert.Single(inbox.items);
         Assert.Equal((ItemType.Chest, false), (letter.itemType, letter.isRead));
-        Assert.NotEmpty(
-            (await player.Post<ClaimRewardOutputDto>("inbox/getReward", new { messageId = letter.id })).rewardItems);
-        Assert.Equal(ErrorCode.AlreadyTaken, await player.Refused("inbox/getReward", new { messageId = letter.id }));
-        await player.Post<InboxDto>("inbox/messageDelete", new { messageId = letter.id });
+        var got = await player.Post<ClaimRewardOutputDto>("inbox/getReward", new { messageId = letter.id });
+        var coins = await player.Balance(ItemType.Coin);
+
+        // Answers get lost. Whoever asks again is told the same, and gets nothing more.
+        var again = await player.Post<ClaimRewardOutputDto>("inbox/getReward", new { messageId = letter.id });
+        Assert.NotEmpty(got.rewardItems);
+        Assert.Equal(got.rewardItems.Select(item => (item.ItemId, item.Amount)),
+            again.rewardItems.Select(item => (item.ItemId, item.Amount)));
+        Assert.Equal(coins, await player.Balance(ItemType.Coin));
+        for (var time = 0; time < 2; time++)
+            await player.Post<InboxDto>("inbox/messageDelete", new { messageId = letter.id });
+        await player.Post<UpdateNotificationStatusOutput>("NotificationClient/UpdateNotificationStatus",
+            new UpdateNotificationStatusInput { id = letter.id, isClaimed = true, isDelete = true });
         Assert.Empty((await player.Get<PagedResultDto<InboxDto>>("inbox/get?")).items);
     }
 

@@ -32,11 +32,15 @@ static class DailyRewards
             PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
         {
             var player = await db.Player(me);
-            var day = player.DaysTaken;
+
+            // A second claim within a day asks for what the first one brought.
+            var day = Next(player) > deeds.Now ? player.DaysTaken - 1 : player.DaysTaken;
             if (day == tables.DailyRewards.Count) throw new Refusal(ErrorCode.AlreadyTaken);
-            if (Next(player) > deeds.Now) throw new Refusal(ErrorCode.NotReached);
-            var got = await (await deeds.Begin(player, Deed(day))).Give(tables.DailyRewards[day]);
-            (player.DaysTaken, player.LastDayTakenAt) = (day + 1, deeds.Now);
+            var got = await deeds.Once(player, Deed(day), deed =>
+            {
+                (player.DaysTaken, player.LastDayTakenAt) = (day + 1, deeds.Now);
+                return deed.Give(tables.DailyRewards[day]);
+            });
             return new ClaimRewardDto
             {
                 DailyRewardId = day + 1,

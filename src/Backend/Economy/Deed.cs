@@ -84,8 +84,7 @@ sealed class Deed(Player player, string name, BackendDb db, GameTables tables, D
             ? Open(tables.Chest(kind), Random.Shared)
             : [tables.Item(reward, name, Arena, number)]).ToList();
         await Add(items);
-        return [.. items.OrderBy(item => item.Type switch { ItemType.Gem => 0, ItemType.Coin => 1, _ => 2 })
-            .ThenBy(item => item.ItemId is { } card ? tables.CardById(card.ToString())!.Rarity : 0)];
+        return tables.InOrder(items);
     }
 
     /// <summary>What is in a chest that this player opens.</summary>

@@ -42,6 +42,11 @@ static class Inventory
         PlayerId me, UpgradeCardInput input, BackendDb db, GameTables tables, Deeds deeds)
     {
         var card = await db.Cards.FindAsync(me.Value, input.CardId ?? "") ?? throw new Refusal(ErrorCode.NotOwned);
+        if (input.Level is { } wanted)
+        {
+            if (card.Level >= wanted) return Describe(card, tables); // the first answer got lost
+            if (card.Level < wanted - 1) throw new Refusal(ErrorCode.NotReached);
+        }
         if (card.Level >= Levels.Highest) throw new Refusal(ErrorCode.HighestLevel);
         var price = tables.Record(card.CardId).UpgradeRequirements[card.Level - 1];
         if (card.Spare < price.CardCount) throw new Refusal(ErrorCode.NotEnoughCards);

@@ -24,7 +24,7 @@ static class KingsJourney
             if (level == 0) throw new Refusal(ErrorCode.Unknown);
             var player = await db.Player(me);
             if (player.Level < level) throw new Refusal(ErrorCode.NotReached);
-            var got = await (await deeds.Begin(player, Deed(level))).Give(tables.Levels.Rows[level - 1].Rewards);
+            var got = await deeds.Once(player, Deed(level), deed => deed.Give(tables.Levels.Rows[level - 1].Rewards));
             return Describe(tables, level, [.. got.Select(tables.Travelling)]);
         });
     }

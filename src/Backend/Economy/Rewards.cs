@@ -29,6 +29,12 @@ static class Rewards
             },
         };
 
+    /// <summary>As they are shown: the best last.</summary>
+    public static List<ObtainableItem> InOrder(this GameTables tables, IEnumerable<ObtainableItem> items) =>
+        [.. items.OrderBy(item => item.Type switch { ItemType.Gem => 0, ItemType.Coin => 1, _ => 2 })
+            .ThenBy(item => item.ItemId is { } card ? tables.CardById(card.ToString())!.Rarity : 0)
+            .ThenByDescending(item => item.Amount).ThenBy(item => item.ItemId)];
+
     public static List<RewardItem> Items(
         this GameTables tables, IEnumerable<Reward> rewards, string place, ArenaType arena) =>
         [.. rewards.Select((reward, number) => tables.Travelling(tables.Item(reward, place, arena, number)))];

@@ -24,8 +24,8 @@ static class SeasonPass
             if (await CrownsOf(me, db, now) < (step + 1) * tables.Pass.CrownsPerStep)
                 throw new Refusal(ErrorCode.NotReached);
             if (isPremium && !await HasPremium(me, db, now)) throw new Refusal(ErrorCode.NeedsPremium);
-            var deed = await deeds.Begin(await db.Player(me), Deed(now, step, isPremium));
-            var got = await deed.Give(tables.Pass.Of(step, isPremium));
+            var got = await deeds.Once(await db.Player(me), Deed(now, step, isPremium),
+                deed => deed.Give(tables.Pass.Of(step, isPremium)));
             await db.SaveChangesAsync();
             var after = await Describe(me, db, tables, deeds);
             after.RewardItems = [.. got.Select(tables.Travelling)];

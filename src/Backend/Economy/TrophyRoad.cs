@@ -23,15 +23,20 @@ static class TrophyRoad
             if (player.HighestTrophies < step.At) throw new Refusal(ErrorCode.NotReached);
             var (reward, number) = input.IsObtainOptionalContent == true && step.Or is { } other
                 ? (other, 1) : (step.Reward, 0);
-            var deed = await deeds.Begin(player, Deed(step));
             var promised = tables.Item(reward, Deed(step), arena, number);
-            var got = reward.Chest is null ? [promised] : await deed.Give(reward);
-            if (reward.Chest is null) await deed.Add(got);
+            var got = await deeds.Once(player, Deed(step), async deed =>
+            {
+                if (reward.Chest is not null) return await deed.Give(reward);
+                await deed.Add([promised]);
+                return [promised];
+            });
             return new ObtainResponseDto
             {
                 Result = true,
                 ObtainedTrophyId = input.Id,
-                ObtainableIds = [promised.ItemId?.ToString() ?? ""],
+
+                // Who asks again may name the other choice: what was taken stays taken.
+                ObtainableIds = [reward.Chest is null ? got[0].ItemId?.ToString() ?? "" : promised.ItemId.ToString()!],
                 RewardItems = [.. got.Select(tables.Travelling)],
             };
         });

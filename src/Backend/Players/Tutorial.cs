@@ -8,10 +8,10 @@ static class Tutorial
 
     public static void Map(IEndpointRouteBuilder players) =>
         players.MapPost("api/services/app/TutorialClient/ClaimCurrentTutorialReward", async (
-            PlayerId me, BackendDb db, GameTables tables, Deeds deeds, GameState states) =>
+            PlayerId me, ClaimTutorialInput input, BackendDb db, GameTables tables, Deeds deeds, GameState states) =>
         {
             var player = await db.Player(me);
-            if (player.Tutorial >= Over) return await states.Of(player);
+            if (player.Tutorial >= Over || input.Stage is { } played && (int)played != player.Tutorial) return await states.Of(player);
             var deed = await deeds.Begin(player, $"tutorial/{player.Tutorial}");
             var rewards = tables.NewPlayer.Tutorial[player.Tutorial - 1];
             foreach (var chest in rewards.Where(reward => reward.Chest is not null))

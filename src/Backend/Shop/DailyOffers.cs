@@ -18,6 +18,7 @@ static class DailyOffers
             var index = offer.Items.FindIndex(item => item.Id == input.ItemId);
             if (index < 0 || offer.Id != input.Id) throw new Refusal(ErrorCode.Unknown);
             if (offer.Items[index].IsLock == true) throw new Refusal(ErrorCode.NotReached);
+            if (offer.Items[index].IsClaim == true) return offer; // the first answer got lost
             var deed = await deeds.Begin(player, Deed(deeds.Now, index));
             deed.Pay(offer.Items[index].CurrencyType, offer.Items[index].Price);
             var arena = tables.ArenaAt(player.HighestTrophies).Type;

@@ -9,29 +9,30 @@ static class Orders
             players.MapPost($"api/services/app/OrderClient/{kind}", Order);
     }
 
+    /// <summary>Orders have names: one that comes twice, because its answer got lost, buys once.</summary>
     static async Task<OrderDto> Order(
         PlayerId me, VerifyOrderInput input, BackendDb db, GameTables tables, Deeds deeds, Receipts receipts)
     {
-        var product = tables.Products.FirstOrDefault(product => product.Id.ToString() == input.ProductId)
-            ?? throw new Refusal(ErrorCode.Unknown);
+        var product = tables.Product(input.ProductId);
         var player = await db.Player(me);
-        var bought = await deeds.Done(me, $"bought/{product.Name}/");
-        if (product.Limit > 0 && bought.Count >= product.Limit
-            || product.IsPass && await SeasonPass.HasPremium(me, db, deeds.Now))
-            return Refuse(ResponseStatus.AlreadyTaken);
-        if (product.Currency == ItemType.Gem && player.Gems < product.Price
-            || product.Currency == ItemType.Coin && player.Coins < product.Price)
-            return Refuse(ResponseStatus.InSufficientBalanceError);
-        var receipt = product.Currency == ItemType.Iap ? await receipts.Use(me, product, input.Receipt) : null;
-        if (receipt is null && product.Currency == ItemType.Iap) return Refuse(ResponseStatus.PaymentError);
-
-        var deed = await deeds.Begin(player, $"bought/{product.Name}/{receipt?.Id ?? Guid.NewGuid()}");
-        if (receipt is null) deed.Pay(product.Currency, (long)product.Price);
-        if (product.IsPass) deed.Mark(SeasonPass.Premium(deeds.Now));
-        var got = await deed.Give(product.Gives);
+        var receipt = product.Currency == ItemType.Iap ? await receipts.Find(me, product, input.Receipt) : null;
+        var name = $"bought/{product.Name}/{input.OrderId ?? receipt?.Id ?? Guid.NewGuid()}";
+        if (!await deeds.IsDone(me, name))
+        {
+            // What was for sale when the player paid is sold.
+            var status = await product.StatusFor(player, receipt?.PaidAt ?? deeds.Now, db, deeds, tables);
+            if (status != ResponseStatus.Success) return new() { ResponseStatus = status };
+            if (product.Currency == ItemType.Iap && receipt is not { UsedAt: null })
+                return new() { ResponseStatus = ResponseStatus.PaymentError };
+        }
+        var got = await deeds.Once(player, name, deed =>
+        {
+            if (receipt is null) deed.Pay(product.Currency, (long)product.Price);
+            else receipt.UsedAt = deeds.Now;
+            if (product.IsPass) deed.Mark(SeasonPass.Premium(deeds.Now));
+            return deed.Give(product.Gives);
+        });
         var isChest = Products.Describe(product, tables).ItemType == ItemType.Chest;
         return new() { IsSuccess = true, ObtainedItems = isChest ? got : [], IsPremium = product.IsPass ? true : null };
     }
-
-    static OrderDto Refuse(ResponseStatus status) => new() { ResponseStatus = status };
 }

@@ -4,32 +4,34 @@ namespace Backend.Shop;
 /// Proofs of payment. No store can be reached from here: in development one can be had for nothing, everywhere else
 /// nothing is sold for real money.
 /// </summary>
-sealed class Receipts(BackendDb db, TimeProvider time)
+sealed class Receipts(BackendDb db)
 {
     public static void Map(IEndpointRouteBuilder development) =>
-        development.MapPost("api/services/app/PaymentClient/Pay",
-            (PlayerId me, PayInput input, BackendDb db, GameTables tables, TimeProvider time) =>
+        development.MapPost("api/services/app/PaymentClient/Pay", async (
+            PlayerId me, PayInput input, BackendDb db, GameTables tables, Deeds deeds) =>
         {
-            var product = tables.Products.FirstOrDefault(product => product.Id.ToString() == input.ProductId)
-                ?? throw new Refusal(ErrorCode.Unknown);
-            var receipt = new Receipt
-            {
-                Id = Guid.NewGuid(),
-                PlayerId = me,
-                Product = product.Name,
-                PaidAt = time.GetUtcNow().UtcDateTime,
-            };
-            db.Receipts.Add(receipt);
+            var product = tables.Product(input.ProductId);
+            if (product.Currency != ItemType.Iap) throw new Refusal(ErrorCode.BadRequest);
+
+            // Nobody pays for what he can't have, and nobody twice when the first answer got lost.
+            var status = await product.StatusFor(await db.Player(me), deeds.Now, db, deeds, tables);
+            if (status != ResponseStatus.Success)
+                throw new Refusal(status == ResponseStatus.AlreadyTaken ? ErrorCode.AlreadyTaken : ErrorCode.NotReached);
+            var receipt = await db.Receipts.FirstOrDefaultAsync(receipt =>
+                receipt.PlayerId == me.Value && receipt.Product == product.Name && receipt.UsedAt == null);
+            if (receipt is null)
+                db.Receipts.Add(receipt = new()
+                {
+                    Id = Guid.NewGuid(),
+                    PlayerId = me,
+                    Product = product.Name,
+                    PaidAt = deeds.Now,
+                });
             return new PayOutput { Receipt = receipt.Id.ToString() };
         });
 
-    /// <summary>Spends a receipt; none when it is not this player's, for something else, or used.</summary>
-    public async Task<Receipt?> Use(long player, ProductRow product, string? text)
-    {
-        if (!Guid.TryParse(text, out var id) || await db.Receipts.FindAsync(id) is not { UsedAt: null } receipt)
-            return null;
-        if (receipt.PlayerId != player || receipt.Product != product.Name) return null;
-        receipt.UsedAt = time.GetUtcNow().UtcDateTime;
-        return receipt;
-    }
+    /// <summary>A receipt; none when it is not this player's, or for something else.</summary>
+    public async Task<Receipt?> Find(long player, ProductRow product, string? text) =>
+        Guid.TryParse(text, out var id) && await db.Receipts.FindAsync(id) is { } receipt
+            && receipt.PlayerId == player && receipt.Product == product.Name ? receipt : null;
 }

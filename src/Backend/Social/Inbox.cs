@@ -6,18 +6,8 @@ static class Inbox
     public static void Map(IEndpointRouteBuilder players)
     {
         var inbox = players.MapGroup("inbox");
-        inbox.MapGet("get", async (
-            PlayerId me, BackendDb db, GameTables tables, int maxResultCount = 50, int skipCount = 0) =>
-        {
-            var letters = db.Letters.AsNoTracking().Where(letter => letter.PlayerId == me.Value && !letter.IsDeleted);
-            var page = await letters.OrderByDescending(letter => letter.CreatedAt).ThenBy(letter => letter.Id)
-                .Skip(Math.Max(0, skipCount)).Take(Math.Clamp(maxResultCount, 0, 200)).ToListAsync();
-            return new PagedResultDto<InboxDto>
-            {
-                totalCount = await letters.CountAsync(),
-                items = [.. page.Select(letter => Describe(letter, tables))],
-            };
-        });
+        inbox.MapGet("get", (PlayerId me, BackendDb db, GameTables tables, int maxResultCount = 50, int skipCount = 0) =>
+            Letters.Page(me, db, maxResultCount, skipCount, letter => Describe(letter, tables)));
         inbox.MapPost("readMessage", (PlayerId me, InboxMessageInput input, BackendDb db, GameTables tables) =>
             Change(me, input, db, tables, letter => letter.IsRead = true));
         inbox.MapPost("messageDelete", (PlayerId me, InboxMessageInput input, BackendDb db, GameTables tables) =>
@@ -25,9 +15,9 @@ static class Inbox
         inbox.MapPost("getReward", async (
             PlayerId me, InboxMessageInput input, BackendDb db, GameTables tables, Deeds deeds) =>
         {
-            var letter = await Find(me, input.messageId, db);
+            var letter = await Letters.Find(me, input.messageId, db);
             if (letter.Reward is not { } reward) throw new Refusal(ErrorCode.Unknown);
-            var got = await (await deeds.Begin(await db.Player(me), $"letter/{letter.Id}")).Give(reward);
+            var got = await deeds.Once(await db.Player(me), $"letter/{letter.Id}", deed => deed.Give(reward));
             letter.IsRead = letter.IsClaimed = true;
             var promised = tables.Item(reward, "", ArenaType.Arena1);
             return new ClaimRewardOutputDto
@@ -39,17 +29,12 @@ static class Inbox
     }
 
     static async Task<InboxDto> Change(
-        long me, InboxMessageInput input, BackendDb db, GameTables tables, Action<Letter> change)
+        PlayerId me, InboxMessageInput input, BackendDb db, GameTables tables, Action<Letter> change)
     {
-        var letter = await Find(me, input.messageId, db);
+        var letter = await Letters.Find(me, input.messageId, db);
         change(letter);
         return Describe(letter, tables);
     }
-
-    public static async Task<Letter> Find(long me, string? id, BackendDb db) =>
-        Guid.TryParse(id, out var guid) && await db.Letters.FindAsync(guid) is { IsDeleted: false } letter
-            && letter.PlayerId == me
-            ? letter : throw new Refusal(ErrorCode.Unknown);
 
     static InboxDto Describe(Letter letter, GameTables tables)
     {

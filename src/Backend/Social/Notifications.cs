@@ -9,24 +9,15 @@ static class Notifications
     public static void Map(IEndpointRouteBuilder players)
     {
         var notifications = players.MapGroup("api/services/app/NotificationClient");
-        notifications.MapGet("GetAll", async (
+        notifications.MapGet("GetAll", (
             PlayerId me, BackendDb db, GameTables tables, int maxResultCount = 200, int skipCount = 0) =>
-        {
-            var letters = db.Letters.AsNoTracking().Where(letter => letter.PlayerId == me.Value && !letter.IsDeleted);
-            var page = await letters.OrderByDescending(letter => letter.CreatedAt).ThenBy(letter => letter.Id)
-                .Skip(Math.Max(0, skipCount)).Take(Math.Clamp(maxResultCount, 0, 200)).ToListAsync();
-            return new PagedResultDto<NotificationDto>
-            {
-                totalCount = await letters.CountAsync(),
-                items = [.. page.Select(letter => Describe(letter, tables))],
-            };
-        });
+            Letters.Page(me, db, maxResultCount, skipCount, letter => Describe(letter, tables)));
 
         // Flags are only ever turned on.
         notifications.MapPost("UpdateNotificationStatus", async (
             PlayerId me, UpdateNotificationStatusInput input, BackendDb db, Deeds deeds) =>
         {
-            var letter = await Inbox.Find(me, input.id, db);
+            var letter = await Letters.Find(me, input.id, db);
             letter.IsRead |= input.isRead == true;
             if (input.isClaimed == true && letter is { IsClaimed: false, Reward: { } reward })
             {

@@ -27,7 +27,7 @@ public partial class Card : Asset, IItemCard
     public string backendID = "";
     public int manaCost;
 
-    /// <summary>Empty when it is the card's own name.</summary>
+    /// <summary>Empty when the table of texts has it.</summary>
     public string inGameName = "";
 
     /// <summary>What players see while they place the card.</summary>
@@ -75,7 +75,6 @@ public partial class Card : Asset, IItemCard
         var world = World.Current;
         if (!world.Options.IsHeadless)
             (ArtReference, ArtInfoReference) = (CardFaces.Find(CardFaces.Small, row.Name), CardFaces.Find(CardFaces.Large, row.Name));
-        if (!world.Options.IsHeadless && row.IsCollectible) inGameName = Texts.Current[$"Card.{row.Name}"];
         if (!world.Options.IsHeadless) unitAudioProfile = UnitSounds.Find(world, row.Name);
         if (type is CardType.Spell or CardType.Buff)
         {
@@ -93,9 +92,15 @@ public partial class Card : Asset, IItemCard
         additionalServerUnitReferences = [.. files.BroughtBy(record).Select(world.Content.Reference)];
     }
 
+    /// <summary>What players call the card, in the language that is chosen now.</summary>
     public string InGameName
     {
-        get => inGameName.Length > 0 ? inGameName : inGameName = Name;
+        get
+        {
+            if (inGameName.Length > 0) return inGameName;
+            var key = $"Card.{Name}";
+            return Texts.Current[key] is var text && text != key ? text : Name;
+        }
         set => inGameName = value;
     }
 

@@ -102,7 +102,7 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
     {
         MenuStage = (int)CurrentTutorial!;
         var rewards = GameTables.Of(World.Current.Options.AssetFolder).NewPlayer.Tutorial[MenuStage - 1];
-        var reply = await DataManagement.DataHandler.Instance.ClaimCurrentTutorialRewardAsync();
+        var reply = await DataManagement.DataHandler.Instance.ClaimCurrentTutorialRewardAsync((TutorialTypes)MenuStage);
         if (reply.Result is not { } state)
         {
             Engine.Log.Error($"The tutorial's reward can't be claimed: {reply.Error?.Message}");

@@ -136,9 +136,10 @@ public sealed class EconomyCheck
             var isWhole = product.Currency == ItemType.Iap || product.Price % 1 == 0;
             Fault(!isWhole, $"products: {product.Name} costs parts of a coin.");
         }
-        var named = tables.Boosters.SelectMany(booster => booster.With.Concat(booster.Without).Append(booster.Product));
+        var named = tables.Boosters.SelectMany(booster => booster.With.Concat(booster.Without).Append(booster.Product))
+            .Concat(tables.Products.SelectMany(product => product.With));
         foreach (var product in named.Distinct())
-            Fault(!tables.Products.Any(known => known.Name == product), $"boosters: there is no product {product}.");
+            Fault(!tables.Products.Any(known => known.Name == product), $"products and boosters: there is no product {product}.");
     }
 
     void CheckNames(string place, IEnumerable<string> names)

@@ -36,7 +36,7 @@ public class CatalogueTests : TestWorld
             new() { ChestId = chest.id, IsOpening = opens, EndTime = opens ? now.AddMinutes(minutes) : null };
         var player = PlayerSummary.Of(new()
         {
-            Name = "Mara", LevelPoint = 2, Experience = 30, TrophyScore = 310, HighestScore = 320,
+            Name = "Mara", LevelPoint = 2, Experience = 30, TrophyScore = 290, HighestScore = 320,
             ChestSlot1 = Slot(false, 0), ChestSlot2 = Slot(true, 65), ChestSlot3 = Slot(true, -1),
         }, null, now);
         Assert.Equal(

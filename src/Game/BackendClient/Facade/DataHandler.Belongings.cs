@@ -17,7 +17,7 @@ public sealed partial class DataHandler
     public Task<HttpResultDto<List<InventoryDto>>> RequestInventoryCardData() => Inventory.GetCardsAsync();
 
     public Task<HttpResultDto<InventoryDto>> RequestCardUpgrade(InventoryDto card) =>
-        Inventory.UpgradeCardAsync(new() { CardId = card.CardId });
+        Inventory.UpgradeCardAsync(new() { CardId = card.CardId, Level = card.Level + 1 });
 
     public void RequestAllCardsData(Action<List<CardDto>>? result, OnError? error = null) =>
         CardService.Instance.GetAllCards(result, Logged("Request All Cards Data Error: ", error));

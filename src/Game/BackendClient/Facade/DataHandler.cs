@@ -77,8 +77,8 @@ public sealed partial class DataHandler : SingletonBase<DataHandler>
     public void ClaimCurrentTutorialReward(Action<UserGameStateDto>? result, OnError? error = null) =>
         Player.ClaimCurrentTutorialReward(result, error);
 
-    public Task<HttpResultDto<UserGameStateDto>> ClaimCurrentTutorialRewardAsync() =>
-        Player.ClaimCurrentTutorialRewardAsync();
+    public Task<HttpResultDto<UserGameStateDto>> ClaimCurrentTutorialRewardAsync(TutorialTypes stage) =>
+        Player.ClaimCurrentTutorialRewardAsync(stage);
 
     /// <summary>Writes down what went wrong, and tells whoever wants to know.</summary>
     static OnError Logged(string text, OnError? then) => error =>

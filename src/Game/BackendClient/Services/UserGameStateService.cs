@@ -62,8 +62,10 @@ public sealed partial class UserGameStateService : PersistentAutoSingleton<UserG
     public void ClaimCurrentTutorialReward(Action<UserGameStateDto>? result = null, OnError? err = null) =>
         this.Post(GameUrl("TutorialClient/ClaimCurrentTutorialReward"), Nothing, result, err);
 
-    public Task<HttpResultDto<UserGameStateDto>> ClaimCurrentTutorialRewardAsync() =>
-        HttpService.PostAsync<UserGameStateDto>(GameUrl("TutorialClient/ClaimCurrentTutorialReward"), Nothing);
+    /// <summary>Claims what a stage brings, once however often it is asked for.</summary>
+    public Task<HttpResultDto<UserGameStateDto>> ClaimCurrentTutorialRewardAsync(TutorialTypes stage) =>
+        HttpService.PostAsync<UserGameStateDto>(GameUrl("TutorialClient/ClaimCurrentTutorialReward"),
+            new ClaimTutorialInput { Stage = stage });
 
     /// <summary>Claims what the King's Journey gives for a level.</summary>
     public void ClaimRewards(

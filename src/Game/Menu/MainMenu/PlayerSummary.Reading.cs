@@ -15,12 +15,13 @@ public sealed partial record PlayerSummary
     {
         var tables = GameTables.Of(World.Current.Options.AssetFolder);
         var level = Math.Max(1, (int)state.LevelPoint);
+        var next = tables.Levels.Rows[level - 1].Experience;
         return new()
         {
             Name = state.Name,
             Level = level,
-            Experience = (int)state.Experience - tables.Levels.BeginOf(level),
-            NextLevel = tables.Levels.Rows[level - 1].Experience,
+            Experience = Math.Min((int)state.Experience - tables.Levels.BeginOf(level), next), // nothing follows the last one
+            NextLevel = next,
             Trophies = (int)state.TrophyScore,
             Coins = (int)(inventory?.GetItemCount(ItemType.Coin) ?? 0),
             Gems = (int)(inventory?.GetItemCount(ItemType.Gem) ?? 0),

@@ -25,6 +25,9 @@ public sealed class GetUserInventoryByIdInput
 public sealed class UpgradeCardInput
 {
     public string? CardId { get; set; }
+
+    /// <summary>The level that the player wants. Whoever names it pays for it once, however often he asks.</summary>
+    public int? Level { get; set; }
 }
 
 public sealed class OpenChestRequestInput

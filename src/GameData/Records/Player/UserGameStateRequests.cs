@@ -13,6 +13,12 @@ public sealed class UpdateDeckCardsInput
     public List<string> CardIds { get; set; } = [];
 }
 
+public sealed class ClaimTutorialInput
+{
+    /// <summary>The stage that was played. Whoever names it is paid once, however often he asks.</summary>
+    public TutorialTypes? Stage { get; set; }
+}
+
 public sealed class GetUserMatchTokenInput
 {
     public long? UserId { get; set; }

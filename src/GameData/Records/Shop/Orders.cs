@@ -9,6 +9,9 @@ public sealed class VerifyOrderInput
     /// <summary>The product's <see cref="ProductDto.Id"/>.</summary>
     public string? ProductId { get; set; }
 
+    /// <summary>The order's own name, made by whoever orders: the same order sent twice buys once.</summary>
+    public Guid? OrderId { get; set; }
+
     /// <summary>Proof that the store was paid: for what costs real money, and good for one order.</summary>
     public string? Receipt { get; set; }
 }

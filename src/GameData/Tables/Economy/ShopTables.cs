@@ -21,6 +21,10 @@ public sealed record ProductRow
     /// <summary>The special offer that it belongs to.</summary>
     public string? Offer { get; init; }
 
+    /// <summary>The matches that a player must have played to see it, and what he must have bought.</summary>
+    public int After { get; init; }
+    public IReadOnlyList<string> With { get; init; } = [];
+
     /// <summary>How often a player may buy it; 0: as often as wanted.</summary>
     public int Limit { get; init; }
 
