@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Brightfall;
 using Engine.Desktop;
@@ -25,6 +26,8 @@ try
         IsRealTime = true,
     };
     world.Logger.Written += ConsoleLog.Write;
+    world.Scenes.Loaded += scene => world.Logger.Info($"{scene.Name} is there, {Environment.CpuUsage.TotalTime.TotalSeconds:0.0} s of work "
+        + $"and {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s after the start.");
     world.Run(() =>
     {
         LocalBackend.Current.Folder = Path.Combine(Home(), "backend");

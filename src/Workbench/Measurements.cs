@@ -20,6 +20,11 @@ static class Measurements
             Battle.PictureMeasurements.Run();
             return;
         }
+        if (arguments.Word(0) == "game")
+        {
+            Play.GameMeasurements.Run(arguments);
+            return;
+        }
         if (arguments.Word(0) == "match")
         {
             Battle.MatchMeasurements.Run();

@@ -4,7 +4,8 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop;
 
 /// <summary>What a picture cost.</summary>
-public readonly record struct DrawStatistics(int Calls, int Triangles, int Surfaces)
+/// <param name="Pixels">Those that were coloured, many of them more than once; 0 when nobody counts.</param>
+public readonly record struct DrawStatistics(int Calls, int Triangles, int Surfaces, long Pixels = 0)
 {
     public override string ToString() => $"{Surfaces} surfaces, {Triangles:N0} triangles in {Calls} calls";
 }
@@ -20,6 +21,9 @@ sealed class StageRenderer(GL gl) : IDisposable
 
     public DrawStatistics Statistics { get; private set; }
 
+    /// <summary>Counts pixels, for which it has to wait for the device.</summary>
+    public bool Counts { get; set; }
+
     /// <summary>Draws what the cameras see into a frame buffer; false when there is none.</summary>
     public bool Draw(World world, uint target, Vector2 size)
     {
@@ -34,7 +38,7 @@ sealed class StageRenderer(GL gl) : IDisposable
                 easel?.Dispose();
                 easel = new(gl, size, quality);
             }
-            painter!.Draw(stage, main, easel);
+            painter!.Draw(stage, main, easel, counts: Counts);
             var wishes = main.Get<PostProcessing>();
             finisher.Draw(easel.Picture, target, wishes is { IsActive: true } ? wishes : null);
             Statistics = painter.Statistics;

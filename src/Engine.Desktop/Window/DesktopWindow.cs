@@ -60,6 +60,9 @@ public sealed class DesktopWindow : IDisposable
     /// <summary>What the last 3D picture cost.</summary>
     public DrawStatistics Statistics => stage.Statistics;
 
+    /// <summary>Whether the statistics tell how many pixels were coloured; it costs time.</summary>
+    public bool CountsPixels { set => stage.Counts = value; }
+
     /// <summary>The largest size of the device's shape that the monitor has room for.</summary>
     void FitMonitor()
     {

@@ -8,7 +8,10 @@ public sealed partial class VirtualDisplay : IDisposable
 {
     readonly Process server;
 
-    VirtualDisplay(Process server) => this.server = server;
+    VirtualDisplay(Process server, string name) => (this.server, Name) = (server, name);
+
+    /// <summary>For the environment of other programs: those that this one starts don't see what it sets for itself.</summary>
+    public string Name { get; }
 
     /// <summary>Starts one where it is needed. Throws with a plain reason where that is impossible.</summary>
     public static VirtualDisplay? StartIfNeeded()
@@ -35,7 +38,7 @@ public sealed partial class VirtualDisplay : IDisposable
         if (string.IsNullOrEmpty(number))
             throw new InvalidOperationException($"Xvfb did not start: {server.StandardError.ReadToEnd().Trim()}");
         SetEnvironment("DISPLAY", $":{number}", 1); // the window library reads the process's own environment
-        return new(server);
+        return new(server, $":{number}");
     }
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]

@@ -53,6 +53,25 @@ sealed class PlayedGame : IDisposable
         if (arguments.Word(0) is not null) strip.Add(window.Picture());
     }
 
+    /// <summary>Draws what there is to see meanwhile, as a window does.</summary>
+    public void Look(double seconds)
+    {
+        for (var end = World.Time.RealNow + seconds; World.Time.RealNow < end;)
+        {
+            Person.Wait(0.2);
+            window.Picture();
+        }
+    }
+
+    /// <summary>What a picture costs, with the share of the screen that the stage colours.</summary>
+    public string Count()
+    {
+        window.CountsPixels = true;
+        var picture = window.Picture();
+        window.CountsPixels = false;
+        return $"{window.Statistics.Pixels / (double)(picture.Width * picture.Height):0.00} screens of pixels, {window.Statistics}";
+    }
+
     public void Save()
     {
         if (arguments.Word(0) is { } file) strip.Join().Save(file);
