@@ -42,6 +42,7 @@ try
     }
     else
     {
+        GameProgram.FindBackend(world);
         using var window = new DesktopWindow(world, new() { Device = device });
         GameProgram.Start(world);
         window.Run();

@@ -113,6 +113,13 @@ public static class GameProgram
         HeadlessMainScene.Define(world);
     }
 
+    /// <summary>Lets the backend start while the window still opens.</summary>
+    public static void FindBackend(World world) => world.Run(() =>
+    {
+        world.DefineSettings<VersionSettings>();
+        LocalBackend.Current.FindEarly();
+    });
+
     /// <summary>Starts the game in a world whose screen, if it has one, is there already.</summary>
     public static void Start(World world) => world.Run(async () =>
     {

@@ -11,7 +11,7 @@ public class GameProgramTests
         var log = new List<LogLine>();
         world.Logger.Written += log.Add;
         GameProgram.Start(world);
-        world.Advance(0.1);
+        for (var i = 0; i < 5 && world.Scenes.Active.Name != scene; i++) world.Step(); // then it misses the backend
         Assert.Equal(scene, world.Scenes.Active.Name);
         Assert.DoesNotContain(log, line => line.Level != LogLevel.Info);
         world.Run(() => Assert.NotNull(GeneralSettingsData.Data.currentLanguage));

@@ -27,9 +27,9 @@ static class MediaReaders
     /// <summary>A texture; or, with a table of regions beside it, the atlas of its sprites.</summary>
     static Func<Asset> ReadPicture(IPackStore store, ContentFile file)
     {
-        var image = ReadImage(store, file.Path);
+        var (width, height, pixels) = ReadImage(store, file.Path);
         var isPalette = System.IO.Path.GetFileName(file.Path).StartsWith("palette", StringComparison.Ordinal); // whose colours never mix
-        Texture Make() => new(image.Width, image.Height, image.Data) { IsSharp = isPalette, IsFinal = true };
+        Texture Make() => new(width, height, pixels) { IsSharp = isPalette, IsFinal = true };
         if (file.Table is not { } table) return Make;
 
         using var stream = store.Open(table);
@@ -53,9 +53,13 @@ static class MediaReaders
         return () => new AudioClip(clip.Samples, clip.Channels, clip.Rate); // each world its own, over the same samples
     }
 
-    static ImageResult ReadImage(IPackStore store, string path)
+    static (int Width, int Height, byte[] Pixels) ReadImage(IPackStore store, string path)
     {
         using var stream = store.Open(path);
-        return ImageResult.FromStream(stream, ColorComponents.RedGreenBlueAlpha);
+        var file = new byte[stream.Length];
+        stream.ReadExactly(file);
+        if (PngFile.Read(file) is { } picture) return picture;
+        var image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
+        return (image.Width, image.Height, image.Data);
     }
 }

@@ -144,9 +144,10 @@ public class SceneSwitchTests : TestWorld
     }
 
     [Theory]
-    [InlineData("", "LoadingScene MainScene")]
-    [InlineData("-batchmode -nographics", "")]
-    public void The_menu_opens_when_the_start_up_has_ended(string switches, string expected)
+    [InlineData("", false, "MainScene")]
+    [InlineData("", true, "LoadingScene MainScene")]
+    [InlineData("-batchmode -nographics", false, "")]
+    public void The_menu_opens_when_the_start_up_has_ended(string switches, bool stillLoads, string expected)
     {
         using var other = new World(new() { Arguments = switches.Split(' ', StringSplitOptions.RemoveEmptyEntries) });
         var seen = new List<string>();
@@ -163,7 +164,10 @@ public class SceneSwitchTests : TestWorld
         other.Advance(0.5);
         Assert.Empty(seen);
         other.Run(() => TutorialManager.OnTutorialChecked(false));
+        if (stillLoads) other.Run(() => AddressableManager.LoadTasks.Add(pending[0].Task));
         other.Run(start.SetResult);
+        other.Advance(0.5);
+        pending[0].SetResult();
         other.Advance(0.5);
         Assert.Equal(expected, string.Join(" ", seen));
     }

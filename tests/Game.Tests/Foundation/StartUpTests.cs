@@ -67,11 +67,11 @@ public class StartUpTests : TestWorld
         {
             Assert.Equal(expected, string.Concat(services.Select(service => service.Starts)));
             Assert.Equal(0, decisions);
-            world.Advance(0.12);
+            world.Step();
         }
         Assert.Equal(1, decisions);
         Assert.False(IsOver);
-        world.Advance(2.5);
+        world.Advance(1.3);
         Assert.True(IsOver);
     }
 

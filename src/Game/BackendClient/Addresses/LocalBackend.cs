@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 using System.Text.Json;
 using Game.BackendClient.Web;
 using VersionSystem;
@@ -129,7 +130,7 @@ public sealed class LocalBackend : IDisposable
     /// <summary>Tries the address that a backend has left behind.</summary>
     async Task<bool> Answers(string file)
     {
-        if (Read(file) is not { } address) return false;
+        if (Read(file) is not { } address || IsRefused(new(address.Url))) return false;
         Address = address;
         var request = new WebRequest("GET", $"{address.Url}api/services/app/ServiceInfoClientAppSevice/GetServiceInfo")
         {
@@ -137,6 +138,23 @@ public sealed class LocalBackend : IDisposable
         };
         await request.Send();
         return request.Result == WebResult.Success;
+    }
+
+    /// <summary>
+    /// Whether nobody listens there any more. On this machine that is known at once, also before the world's first frame.
+    /// </summary>
+    static bool IsRefused(Uri address)
+    {
+        if (!address.IsLoopback) return false;
+        try
+        {
+            using var probe = new TcpClient(address.Host, address.Port);
+            return false;
+        }
+        catch (SocketException)
+        {
+            return true;
+        }
     }
 
     BackendAddress? Read(string file)

@@ -52,7 +52,10 @@ public sealed partial class AddressableManager
         WalletConnect.WalletSceneLoaderCallback += () => LoadAddressableScene("WalletScene");
     }
 
-    /// <summary>Goes to a scene. With <paramref name="preloaded"/> its assets are on their way already.</summary>
+    /// <summary>
+    /// Goes to a scene. With <paramref name="preloaded"/> its assets are on their way already; when they have arrived,
+    /// there is nothing to show a loading scene for.
+    /// </summary>
     public static async void LoadAddressableScene(string nextSceneName, bool preloaded = false)
     {
         if (!Now.LastSwitch.IsCompleted && Now.Target == nextSceneName) return;
@@ -60,7 +63,7 @@ public sealed partial class AddressableManager
         {
             await Switch(SwitchKind.Scene, nextSceneName, async () =>
             {
-                await World.Current.Scenes.Load("LoadingScene");
+                if (!preloaded || LoadTasks.Exists(static task => !task.IsCompleted)) await World.Current.Scenes.Load("LoadingScene");
                 if (!preloaded) OnActiveSceneChanged(Now.CurrentSceneName, nextSceneName);
                 if (nextSceneName == "MainScene") InventoryManager.Instance?.UpdateInventory();
                 await PendingLoads();

@@ -16,7 +16,7 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
     const string TryCountKey = "ThirdPartyConnectionTryCount";
 
     /// <summary>Time to see the name of the game, however fast everything else is.</summary>
-    const double SplashSeconds = 2.4;
+    const double SplashSeconds = 1.2;
     const double AnswerSeconds = 10;
 
     sealed class State
@@ -129,7 +129,7 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
     {
         for (var isFinished = false; !isFinished;)
         {
-            yield return Wait.Seconds(0.1);
+            yield return Wait.Frame;
             foreach (var bundle in ServiceBundles)
             {
                 if (bundle.AllServicesCompleted) isFinished = true;
