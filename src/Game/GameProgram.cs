@@ -6,6 +6,7 @@ using GameCore.Bots;
 using GameCore.Tutorial;
 using LevelSystem;
 using MultiThreading;
+using PopupSystem;
 using Quorvid;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VersionSystem;
@@ -36,6 +37,7 @@ public static class GameProgram
     [
         ThirdPartyServiceManager.StartConnectionChecks,
         LocalizationManager.Initialize,
+        ButtonManager.FirstInitialize,
     ];
 
     static void DefineSettings(World world)
@@ -48,6 +50,7 @@ public static class GameProgram
         world.DefineSettings<BackgroundDatabase>();
         world.DefineSettings<BotEmoteTemplateDatabase>();
         world.DefineSettings<BotSettings>();
+        world.DefineSettings<ButtonManager>();
         world.DefineSettings<CardCounterMatrix>();
         world.DefineSettings<CardsList>();
         world.DefineSettings<ChestData>();
@@ -63,6 +66,7 @@ public static class GameProgram
         world.DefineSettings<LevelListManager>();
         world.DefineSettings<MapDatabase>();
         world.DefineSettings<PerkManager>();
+        world.DefineSettings<PopupPanels>();
         world.DefineSettings<QualityManager>();
         world.DefineSettings<QuorvidConfig>();
         world.DefineSettings<RarityGraphicsDatabase>();
@@ -110,6 +114,7 @@ public static class GameProgram
         UnitTemplates.DefineSoon(world);
         BattleScene.Define(world);
         VersusScreen.Define(world);
+        PopupTemplates.Define(world.Content);
         HeadlessMainScene.Define(world);
     }
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Game.Analytics;
-using GameArchitecture;
 using GameData.Analytics;
 
 /// <summary>

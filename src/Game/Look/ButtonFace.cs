@@ -36,13 +36,16 @@ public sealed class ButtonFace(Control control, ShapeLook look) : BoxPart
         set
         {
             field = value;
-            control.Interactable = !value;
+            if (control is ModifiedButton button) button.IsBusy = value;
+            else control.Interactable = !value;
             Content.Active = !value;
             Dots.Active = value;
         }
     }
 
-    ControlState State => IsBusy ? ControlState.Ready : control.State;
+    /// <summary>A button that only rests after a tap is not off: the whole screen would flash.</summary>
+    ControlState State => IsBusy ? ControlState.Ready
+        : control is ModifiedButton { IsResting: true, IsAvailable: true } ? ControlState.Ready : control.State;
 
     protected override void OnEnabled()
     {

@@ -8,19 +8,41 @@ public static partial class Widgets
     /// <summary>What a button measures unless it is told otherwise.</summary>
     static readonly Vector2 buttonSize = new(300, 128);
 
-    public static Button Button(string words, in ShapeLook look, Action? onClick = null, float size = Letters.Button)
+    public static ModifiedButton Button(string words, in ShapeLook look, Action? onClick = null, float size = Letters.Button)
     {
         var label = Label(words, size, LettersOn(look)).Stretch(new Margins(24, 0));
         label.MinFontSize = 26;
         return Button(look, onClick, label, label);
     }
 
+    /// <summary>
+    /// A button that asks the backend, or does something else that takes a while: it shows dots meanwhile, and why it
+    /// was refused: see <see cref="Refusal"/>.
+    /// </summary>
+    public static ModifiedButton Button(string words, in ShapeLook look, Func<Task> work, float size = Letters.Button) =>
+        Button(words, look, (Action?)null, size).Doing(work);
+
+    /// <summary>The same for a button that is there already.</summary>
+    public static ModifiedButton Doing(this ModifiedButton button, Func<Task> work)
+    {
+        var face = button.Self.GetBelow<ButtonFace>()!;
+        button.Clicked.Bind(async () =>
+        {
+            face.IsBusy = true;
+            var refusal = await Refusal.Of(work);
+            if (face.IsDestroyed) return;
+            face.IsBusy = false;
+            if (refusal is not null) Notice.Show(refusal, "sign_cross");
+        });
+        return button;
+    }
+
     /// <summary>A button with anything on it: icons, prices.</summary>
-    public static Button Button(in ShapeLook look, Action? onClick, params ReadOnlySpan<IScenePart?> content) =>
+    public static ModifiedButton Button(in ShapeLook look, Action? onClick, params ReadOnlySpan<IScenePart?> content) =>
         Button(look, onClick, null, content);
 
     /// <summary>A square button with one sign or thing on it.</summary>
-    public static Button IconButton(string icon, in ShapeLook look, Action? onClick = null, float size = 112) =>
+    public static ModifiedButton IconButton(string icon, in ShapeLook look, Action? onClick = null, float size = 112) =>
         Button(look, onClick, Icon(icon, size * 0.56f)).Sized(size, size);
 
     /// <summary>Gives a control another sound than most have.</summary>
@@ -30,9 +52,16 @@ public static partial class Widgets
         return control;
     }
 
-    static Button Button(in ShapeLook look, Action? onClick, Text? words, params ReadOnlySpan<IScenePart?> parts)
+    /// <summary>Says what a tap closes for a moment.</summary>
+    public static ModifiedButton Closing(this ModifiedButton button, ButtonCloseType type)
     {
-        var button = new Button();
+        button.closeType = type;
+        return button;
+    }
+
+    static ModifiedButton Button(in ShapeLook look, Action? onClick, Text? words, params ReadOnlySpan<IScenePart?> parts)
+    {
+        var button = new ModifiedButton();
         if (onClick is not null) button.Clicked.Bind(onClick);
         var shape = new Shape(look);
         // Everything on the face keeps clear of the lip below it.

@@ -28,28 +28,6 @@ public static partial class Widgets
         Plate(pennant, Heading(words).Stretch(new Margins(24, 0, 24, 18)))
             .Named("Pennant").Pin(new(0.5f, 1), 0, 16, 340, 104);
 
-    /// <summary>
-    /// A sheet of paper in the middle of a dimmed screen. What it lists is arranged in a column; a component joins the
-    /// popup itself. It comes with a jump: see <see cref="PopupMotion"/>.
-    /// </summary>
-    public static SceneObject Popup(string name, Vector2 size, Action? onClose, params ReadOnlySpan<IScenePart?> parts)
-    {
-        var column = Column(32);
-        column.Stretch(new Margins(48, 40, 48, 50));
-        var close = onClose is null ? null
-            : IconButton("sign_cross", Looks.Coral, onClose, 104).Sounding(SoundType.WindowClose).Named("Close").Pin(new(1, 1), 28, 28, 104, 104);
-        var paper = Plate(Looks.Paper with { Radius = 64 }, column, close).Named("Paper").Sized(size.X, size.Y);
-        var dimming = new Shape(new(Palette.Dimming)).Named("Dimming").Stretch();
-        var motion = new PopupMotion { Paper = paper, Dimming = dimming };
-        var popup = Layer(name, new CanvasGroup(), motion, dimming, paper);
-        foreach (var part in parts)
-        {
-            if (part is { HasCarrier: false }) popup.With(part);
-            else column.With(part);
-        }
-        return popup;
-    }
-
     /// <summary>A short message that needs no answer.</summary>
     public static SceneObject Toast(string words, string icon = "sign_check") =>
         Plate(Looks.Dusk with { Top = Palette.Well, Bottom = Palette.Well, Edge = default },

@@ -48,9 +48,12 @@ static class Gallery
         ["widgets"] = WidgetsPage.Fill,
     };
 
-    /// <summary>Every map has pages of its own, "tokyo" and "tokyo-capture", with a battle on it.</summary>
+    /// <summary>
+    /// Every popup has a page of its name. Every map has pages of its own, "tokyo" and "tokyo-capture", with a battle on it.
+    /// </summary>
     static Gallery()
     {
+        foreach (var popup in PopupSystem.PopupTemplates.All) Pages[popup.Name] = MenuPage.With(popup);
         foreach (var map in Battle.ArenasPage.Maps)
         {
             Pages[map] = Battle.BattlePage.On(map, GameMode.Clash);

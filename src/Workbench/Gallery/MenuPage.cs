@@ -16,6 +16,13 @@ static class MenuPage
         ],
     };
 
+    /// <summary>A popup over the menu, with its own sample of data.</summary>
+    public static Action<World> With(PopupSystem.PopupTemplates popup) => world =>
+    {
+        Fill("Brazil", 432)(world);
+        world.Scenes.Loaded += _ => popup.ShowSample();
+    };
+
     public static Action<World> Fill(string arena, int trophies) => world =>
     {
         var after = player with { Arena = arena, Trophies = trophies };

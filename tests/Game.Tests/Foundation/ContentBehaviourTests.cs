@@ -52,7 +52,7 @@ public class ContentBehaviourTests : TestWorld
     [Fact]
     public void A_popup_loads_its_template_once_until_it_is_given_back()
     {
-        var item = new PopupPanelItem(Template("popup"));
+        var item = new PopupPanelItem { AddressablePopupPrefab = Template("popup") };
         var manager = new PopupManager();
         var popups = world.Spawn(new SceneObject("Popups") { manager, new AddressablePopupLoader() });
         Task<Template?> first = null!, second = null!;

@@ -10,7 +10,7 @@ public abstract class Control : BoxPart, IPressHandler
     public bool Interactable { get; set; } = true;
 
     /// <summary>Whether it reacts: it is on, and all groups around it are too.</summary>
-    public bool IsUsable => IsActive && Interactable && Box.IsInteractable;
+    public virtual bool IsUsable => IsActive && Interactable && Box.IsInteractable;
 
     /// <summary>What shows the control, for those that light it up, shake it or replace its picture.</summary>
     public Graphic? Target

@@ -127,6 +127,7 @@ public sealed partial class Animator(AnimatorController controller) : Scenelet, 
         var state = plan.States[current];
         time += seconds * Speed * state.Data.Speed * (state.SpeedBy < 0 ? 1 : parameters[state.SpeedBy]);
         fade += seconds;
+        if (!IsPlaying && !holds && Clip is { } ended) time = Math.Max(time, ended.Length); // the last pose is exact
         if (state.Data.Clip is { } clip && !Call(clip)) return true;
         Show();
         if (IsPlaying || fade < fadeLength) return true;

@@ -1,6 +1,5 @@
 using GameCore.Tutorial;
 using Utilities;
-using VelnorHttpService;
 using static AnalyticManager;
 
 /// <summary>What newcomers are led to do in the menu.</summary>

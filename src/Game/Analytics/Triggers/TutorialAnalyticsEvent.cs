@@ -1,6 +1,5 @@
 using GameCore.Tutorial;
 using Utilities;
-using VelnorHttpService;
 using static AnalyticManager;
 
 /// <summary>The moments of a lesson that are reported.</summary>

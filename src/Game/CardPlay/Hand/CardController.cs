@@ -1,4 +1,3 @@
-using GameArchitecture;
 using UseEnergyResult = GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 
 namespace GameCore.Multiplayer;

@@ -1,6 +1,5 @@
 using ChestSystem;
 using Engine.Graphics;
-using GameCore.AdressableManagement;
 
 /// <summary>The pictures of the chests, closed and open, by their colours.</summary>
 public sealed class ChestData : ScriptableSingleton<ChestData>

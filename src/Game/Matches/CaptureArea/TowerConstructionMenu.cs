@@ -9,7 +9,7 @@ public sealed class TowerConstructionMenu : Scenelet
 {
     const float Width = 176, Height = 216;
 
-    readonly List<(Button Button, CanvasGroup Colors, int Cost)> choices = [];
+    readonly List<(ModifiedButton Button, CanvasGroup Colors, int Cost)> choices = [];
     readonly SceneObject panel;
 
     public TowerConstructionMenu(ConstructableTowers towers)
@@ -29,7 +29,7 @@ public sealed class TowerConstructionMenu : Scenelet
         var figure = new Image { Sprite = tower.TowerCard.CardSprite, KeepsAspect = true, CatchesInput = false };
         var button = Button(Looks.Sky.OnPaper(), () => SendTowerPlayedEvent(tower.Id), figure.Stretch(4),
             Layer("Cost", Icon("shard", 84), Label($"{tower.TowerCard.manaCost}", 40, Letters.Outlined))
-                .Pin(new(0, 1), -14, 14, 84, 84)).Named("Tower").Sized(Width, Height);
+                .Pin(new(0, 1), -14, 14, 84, 84)).Closing(ButtonCloseType.CloseSelf).Named("Tower").Sized(Width, Height);
         choices.Add((button, colors, tower.TowerCard.manaCost));
         return button.With(colors).Self;
     }
@@ -72,7 +72,7 @@ public sealed class TowerConstructionMenu : Scenelet
         if (ClientEnergyController.MyClientEnergyController is not { } energy) return;
         foreach (var (button, colors, cost) in choices)
         {
-            button.Interactable = energy.CurrentEnergy >= cost;
+            button.IsAvailable = energy.CurrentEnergy >= cost;
             colors.Colored = energy.TotalEnergyPercentage * ClientEnergyController.MaxEnergy / cost;
         }
     }

@@ -10,13 +10,13 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
     const double SecondsBetweenEmotes = 3;
 
     readonly SceneObject emoteTextsObject;
-    readonly Button chatMenuButton;
+    readonly ModifiedButton chatMenuButton;
     readonly SpeechBalloon speechBalloon = new(isOwn: true), enemySpeechBalloon = new(isOwn: false);
     SceneObject? _enemyBaseTransform;
 
     public EmoteController()
     {
-        chatMenuButton = Button(Looks.Pale, SetEmoteButton, Icon("sign_smile", 66).Tinted(Palette.Violet)).Named("Emotes").Pin(default, 20, 440, 112, 112);
+        chatMenuButton = Button(Looks.Pale, SetEmoteButton, Icon("sign_smile", 66).Tinted(Palette.Violet)).Closing(ButtonCloseType.CloseSelf).Named("Emotes").Pin(default, 20, 440, 112, 112);
         emoteTextsObject = Plate(Looks.Paper,
             Grid(2, new(280, 96), new(16), [.. EmotesScriptableObject.Instance.Emotes.Select(EmoteButton)]))
             .Named("EmoteList").Hidden();
@@ -33,7 +33,7 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
     {
         SetEmoteTextButton(emote.emoteId);
         ChangeEmoteActivity(false);
-    }, 36).Named(emote.emoteName);
+    }, 36).Closing(ButtonCloseType.CloseSelf).Named(emote.emoteName);
 
     protected override void OnStart() => ClientEmoteManager.OnEmoteReceived_Client += OnEmoteReceived;
 
@@ -62,8 +62,8 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
     {
         if (ClientPlayerManager.MyPlayerInfo is not { } me) return;
         ClientEmoteManager.Instance.Client_SendEmote(me.Id, emoteId);
-        chatMenuButton.Interactable = false;
-        World.Scheduler.After(SecondsBetweenEmotes, () => chatMenuButton.Interactable = true, realTime: true);
+        chatMenuButton.IsAvailable = false;
+        World.Scheduler.After(SecondsBetweenEmotes, () => chatMenuButton.IsAvailable = true, realTime: true);
     }
 
     void OnEmoteReceived(int player, int emoteId)

@@ -21,10 +21,10 @@ public static class ResultScreen
         var words = match.HasWon switch { true => "Result.Victory", false => "Result.Defeat", _ => "Result.Draw" };
         var letters = match.HasWon == false ? Letters.Banner with { Color = "#E4DBFF" } : Letters.Banner;
         var verdict = Label(words, Letters.Result, letters).Pin(new(0.5f, 1), 0, -714).Hidden();
-        Button onward = null!;
+        ModifiedButton onward = null!;
         onward = Button(hasWon ? "Result.GetRewards" : "Common.Continue", Looks.Sun with { RimWidth = 8 }, () =>
         {
-            onward.Interactable = false; // once is enough
+            onward.IsAvailable = false; // once is enough
             onContinue();
         }, 72).Named("Continue").At(230, 1530, 620, 168).Hidden();
 

@@ -3,6 +3,7 @@ using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using GameStateSystem;
 using Models;
+using PopupSystem;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -34,6 +35,7 @@ public static class MainScene
                     }),
                     Footer.Build(notice.Show), news), notice),
             TutorialSheet.InMenu(),
+            Sheet("Popups", 2, new PopupManager(), new AddressablePopupLoader()),
         ];
     }
 

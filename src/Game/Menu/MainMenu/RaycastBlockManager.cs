@@ -1,0 +1,30 @@
+using Utilities;
+
+namespace GameCore.UI;
+
+/// <summary>Keeps all fingers off the menu while the backend is asked. Close it in a "finally".</summary>
+public sealed class RaycastBlockManager : AutoSingleton<RaycastBlockManager>
+{
+    /// <summary>Covers the screen while it is on.</summary>
+    public SceneObject? blockObject;
+    public float closeDelay = 5;
+
+    public void OpenBlockObject(bool autoClose)
+    {
+        Block(true);
+        if (autoClose) StartRoutine(CloseLater());
+    }
+
+    public void CloseBlockObject() => Block(false);
+
+    IEnumerator<Wait> CloseLater()
+    {
+        yield return Wait.Seconds(closeDelay);
+        CloseBlockObject();
+    }
+
+    void Block(bool isOn)
+    {
+        if (blockObject.Exists()) blockObject.Active = isOn;
+    }
+}

@@ -1,0 +1,34 @@
+using PanelSystem;
+
+namespace PopupSystem;
+
+/// <summary>A popup of the catalogue. What its opener hands over is there when it opens, and gone the next time.</summary>
+public abstract class APopupPanel : UIPanel
+{
+    /// <summary>What a popup's buttons call the actions of its opener.</summary>
+    public enum PopupActionCode { Action1, Action2, Action3, Action4 }
+
+    protected APopupPanel() => (openAnimationType, closeAnimationType) =
+        (OpenAnimationType.ScaleFadeIn75, CloseAnimationType.ScaleFadeOut75);
+
+    public List<Action> PopupActions { get; set; } = [];
+
+    public object[]? Vars;
+
+    public void ClosePopup() => PopupManager.Instance?.ClosePopup(this);
+
+    public void CallAction(int index)
+    {
+        if (index >= 0 && index < PopupActions.Count) PopupActions[index]();
+    }
+
+    /// <summary>Brings it in front of the other popups.</summary>
+    public void SetThisPopupAsTheLastChild() => Self.SiblingIndex = int.MaxValue;
+}
+
+/// <summary>A popup that only opens and closes.</summary>
+public sealed class BasicPopupPanel : APopupPanel
+{
+    public override void OnOpenPanel() { }
+    public override void OnClosePanel() { }
+}

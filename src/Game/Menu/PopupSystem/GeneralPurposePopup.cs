@@ -1,0 +1,46 @@
+using Engine.Interface;
+using static Game.Look.Widgets;
+
+namespace PopupSystem;
+
+public enum PurposeType { None, Warning, Info, ColorlessInfo, Error }
+
+/// <summary>A message under a title that says what kind of message it is. Handed over are the key of its words and the purpose.</summary>
+public sealed class GeneralPurposePopup : APopupPanel
+{
+    public Text title = null!, text = null!;
+
+    public static SceneObject Build()
+    {
+        var (title, text) = (Heading("Info", Letters.Outlined), Body(""));
+        var popup = new GeneralPurposePopup { title = title, text = text };
+        return Popup(popup, new(820, 520), title, text, Button("Common.Ok", Looks.Sun, popup.ClosePopup).Sized(420, 128));
+    }
+
+    public static void ShowSample() =>
+        PopupManager.Instance?.OpenPopup("GeneralPurposePopup", ["Refusal.NotEnoughGems", PurposeType.Warning]);
+
+    public override void OnOpenPanel() => SetupPopup();
+    public override void OnClosePanel() { }
+
+    public void SetupPopup()
+    {
+        if (Vars is [_, { } purpose, ..]) SetPopup(purpose);
+        if (Vars is [string words, ..]) text.Localized = new(words);
+    }
+
+    public void SetPopup(object type)
+    {
+        (string Words, Color Color)? look = type switch
+        {
+            PurposeType.Warning => ("Warning", new(1, 235 / 255f, 4 / 255f)),
+            PurposeType.Info => ("Info", new(0, 0, 1)),
+            PurposeType.ColorlessInfo => ("Info", Color.White),
+            PurposeType.Error => ("Error", new(1, 0, 0)),
+            _ => null,
+        };
+        if (look is not { } found) return;
+        title.Localized = new(found.Words);
+        title.Color = found.Color;
+    }
+}

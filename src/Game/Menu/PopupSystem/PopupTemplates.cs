@@ -1,0 +1,58 @@
+namespace PopupSystem;
+
+/// <summary>
+/// The popups that the game can open: a line each, in blocks by subject, with what it needs. When and over what each is
+/// shown stands in settings/PopupPanels.json. All have the icons.
+/// </summary>
+public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params string[] Needs)
+{
+    /// <summary>Opens it with made-up data, for pictures and tours. Without one it is just opened.</summary>
+    public Action? Sample { get; init; }
+
+    public static readonly IReadOnlyList<PopupTemplates> All =
+    [
+        // ---- Messages
+        new("GeneralPurposePopup", GeneralPurposePopup.Build) { Sample = GeneralPurposePopup.ShowSample },
+
+        // ---- Menu
+
+        // ---- Player, levels and arenas
+
+        // ---- Cards
+
+        // ---- Chests
+
+        // ---- Shop
+
+        // ---- Daily reward, pass, journey
+
+        // ---- Friends and inbox
+
+        // ---- Settings and account
+
+        // ---- Wallet
+    ];
+
+    public static void Define(Content content)
+    {
+        foreach (var popup in All) content.Define(PopupPanels.Templates + popup.Name, popup.Build, ["pictures/icons", .. popup.Needs]);
+    }
+
+    public void ShowSample()
+    {
+        if (Sample is not null) Sample();
+        else PopupManager.Instance?.OpenPopup(Name);
+    }
+
+    /// <summary>Each popup has its line in the catalogue. A line without a popup is one to come.</summary>
+    public static IReadOnlyList<string> Check(World world)
+    {
+        var names = new List<string>();
+        world.Run(() => names.AddRange(PopupPanels.Instance.popupPanels.Select(item => item.Name)));
+        return
+        [
+            .. All.Where(popup => !names.Contains(popup.Name)).Select(popup => $"{popup.Name} has no line in PopupPanels.json."),
+            .. names.GroupBy(name => name).Where(twins => twins.Count() > 1).Select(twins => $"PopupPanels.json names {twins.Key} twice."),
+        ];
+    }
+}
