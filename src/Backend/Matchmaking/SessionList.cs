@@ -33,6 +33,10 @@ static class SessionList
         });
     }
 
-    public static void Map(IEndpointRouteBuilder players) =>
+    public static void Map(IEndpointRouteBuilder players)
+    {
         players.MapGet(SessionPaths.List, (MatchServers servers) => servers.Listed);
+        players.MapGet(SessionPaths.Running, (string host, MatchServers servers) =>
+            servers.All.Any(server => server.Session?.HostName == host));
+    }
 }

@@ -20,6 +20,10 @@ public static class TicketService
     public static Task<HttpResultDto<List<LatencyServer>>> GetLatencyServers() =>
         HttpService.GetAsync<List<LatencyServer>>(Url(MatchmakingPaths.LatencyServers), null);
 
+    /// <summary>Whether a match server is still up; none when nobody can tell.</summary>
+    public static async Task<bool?> IsRunning(string host) =>
+        (await HttpService.GetAsync<bool?>(Url(SessionPaths.Running), new { host })).Result;
+
     public static Task<HttpResultDto<FoundMatch>> GetMatch(string queue, string matchId) =>
         HttpService.GetAsync<FoundMatch>(Url(MatchmakingPaths.Match.In(queue, matchId)), null);
 }

@@ -5,18 +5,33 @@ namespace GameCore.Multiplayer;
 /// <summary>How a player leaves a match: at its end, or when there is nobody left to play with.</summary>
 public sealed partial class ClientMatchManager
 {
-    const double SecondsBetweenChecks = 5, LongestAbsence = 5, SecondsToComeBack = 1.5;
+    const double LongestAbsence = 5, SecondsToComeBack = 1.5;
 
-    Routine? connectionCheck;
     double leftAt = double.PositiveInfinity;
     bool _isEnemyDisconnected;
 
     /// <summary>A match without its server goes nowhere.</summary>
-    IEnumerator<Wait> CheckConnection()
+    protected override void OnDisconnected(Connection connection)
     {
-        do yield return Wait.RealSeconds(SecondsBetweenChecks);
-        while (Architecture.IsSingleplayer || Network.Current.IsConnected);
-        ResetConnectionAndGoToMainmenu();
+        if (GamePlaying && MatchmakingAnimations.Instance is not { IsOpen: false }) Leave(MatchmakingManager.InterruptedGameExist);
+    }
+
+    /// <summary>
+    /// Who has only lost the connection finds the way back from the menu. When the server itself is gone, the player
+    /// should know.
+    /// </summary>
+    async void Leave(bool hasWayBack)
+    {
+        GamePlaying = false;
+        var isRunning = await TicketService.IsRunning(LastSessionInfoData.OfPlayer?.HostName ?? "");
+        if (IsDestroyed) return;
+        if (hasWayBack && isRunning != false)
+        {
+            ResetConnectionAndGoToMainmenu();
+            return;
+        }
+        MatchmakingManager.InterruptedGameExist = false;
+        World.Spawn(LostBattle.Build(hasWayBack ? "Battle.LostNothing" : "Battle.LostConnection", ResetConnectionAndGoToMainmenu));
     }
 
     public static void ResetConnectionAndGoToMainmenu()

@@ -26,7 +26,6 @@ public sealed partial class ClientMatchManager
     public override void OnEvent(GameEndEvent evnt)
     {
         if (!GamePlaying || evnt.GameEndToken is not { } token) return;
-        connectionCheck?.Stop();
         GamePlaying = MatchmakingManager.InterruptedGameExist = false;
         MatchmakingManager.MatchCount++;
         Now.TellEnded();

@@ -102,7 +102,6 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         base.OnCreated();
         (IsBaseAlive, GamePlaying, StatusOfRound) = (true, true, RoundStatus.MainRound);
         MatchTimer.Last30Seconds += Last30SecondsWinState;
-        connectionCheck = StartRoutine(CheckConnection());
     }
 
     /// <summary>Who plays is known before the match begins.</summary>

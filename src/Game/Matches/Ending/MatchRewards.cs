@@ -23,14 +23,16 @@ public sealed record MatchRewards(int Trophies, int EnemyTrophies, int Coins, st
             log.RewardType == RewardType.Trophy && log.IsMine == true == isMine)?.Amount ?? 0);
     }
 
+    /// <summary>Whether the next chest would find no place.</summary>
+    public static bool HasNoSlot(UserGameStateDto? player) =>
+        player is { ChestSlot1: not null, ChestSlot2: not null, ChestSlot3: not null, ChestSlot4: not null };
+
     /// <summary>Asks for the rewards of a match; none when the backend has none to tell of.</summary>
     public static async Task<MatchRewards?> Ask(string history)
     {
-        var areSlotsFull = false;
-        DataHandler.Instance.RequestUserGameState(state => areSlotsFull =
-            state is { ChestSlot1: not null, ChestSlot2: not null, ChestSlot3: not null, ChestSlot4: not null });
+        var state = UserGameStateService.Instance.GetUserGameStateAsync();
         var answer = await DataHandler.Instance.GetTakenRewardByHistoryIdAsync(new() { HistoryId = history });
-        if (answer.Result is { } logs) return Of(logs) with { IsAllSlotsFull = areSlotsFull };
+        if (answer.Result is { } logs) return Of(logs) with { IsAllSlotsFull = HasNoSlot((await state).Result) };
         Log.Error($"GetTakenRewardByHistoryId Error: {answer.Error?.Message}");
         return null;
     }

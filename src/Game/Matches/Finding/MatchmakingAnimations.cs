@@ -22,7 +22,7 @@ public sealed class MatchmakingAnimations : GlobalEventListener
     /// <summary>How much of the player's own half can be seen below the opponent's.</summary>
     public required float HeightOfOwnSide;
     public required SearchPanel Search;
-    public required NamePlate Foe;
+    public required NamePlate Own, Foe;
     public required Slider Progress;
     public required Text Title;
 
@@ -32,9 +32,10 @@ public sealed class MatchmakingAnimations : GlobalEventListener
     public bool IsOpen { get; private set; }
 
     /// <summary>The search begins, or begins anew.</summary>
-    public static void Show()
+    /// <param name="isReturn">The player looks for the match that he has dropped out of.</param>
+    public static void Show(bool isReturn = false)
     {
-        Require(ProfileSystem.ProfileManager.Instance.MyProfileInfo ?? new()).Search.Begin();
+        Require(ProfileSystem.ProfileManager.Instance.MyProfileInfo ?? new()).Search.Begin(isReturn);
     }
 
     /// <summary>The players of the match are known.</summary>
@@ -76,7 +77,10 @@ public sealed class MatchmakingAnimations : GlobalEventListener
         if (IsOpen || seen < 0) return;
         var isThere = ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.SetupCompleted;
         Progress.Value = Math.Min((float)seen, isThere ? 1 : World.Scenes.Next?.Progress ?? 0);
-        if (isThere && seen >= 1) Open();
+        if (isThere) Own.ShowReady();
+        var isFoeThere = ClientPlayerManager.EnemyPlayerInfo is { IsBot: true } or { LoadedGameScene: true } or { IsConnected: false };
+        if (isFoeThere && seen > 0.6) Foe.ShowReady();
+        if (isThere && isFoeThere && seen >= 1) Open();
     }
 
     /// <summary>Both sides give way to the field.</summary>
@@ -95,11 +99,11 @@ public sealed class MatchmakingAnimations : GlobalEventListener
     public override void OnEvent(GameStartEvent evnt) => Close();
 
     /// <summary>There is no match. The player may try again or go back.</summary>
-    public void ShowFailure(string words)
+    public void ShowFailure(string words, bool canRetry = true)
     {
         foundAt = double.PositiveInfinity;
         FoeSide.Active = Versus.Active = Progress.Self.Active = false;
-        Search.ShowFailure(words);
+        Search.ShowFailure(words, canRetry);
     }
 
     /// <summary>The server is gone before the match has begun.</summary>

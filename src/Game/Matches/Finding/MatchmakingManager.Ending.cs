@@ -7,6 +7,7 @@ public sealed partial class MatchmakingManager
     public void CancelMatchmaking()
     {
         SendAnalysis(GameType.Cancel);
+        if (wish.IsReturn) InterruptedGameExist = false;
         Stop();
         ReturnToMainscene();
     }
@@ -21,11 +22,14 @@ public sealed partial class MatchmakingManager
     }
 
     /// <summary>Tells the player why there is no match; he decides whether to try again.</summary>
-    void Fail(string words)
+    void Fail(string words, bool canRetry = true)
     {
         Stop();
-        MatchmakingAnimations.Instance?.ShowFailure(words);
+        MatchmakingAnimations.Instance?.ShowFailure(words, canRetry);
     }
+
+    /// <summary>Another player is about to sign in: nothing goes on in the name of this one.</summary>
+    public static void DestroyMatchMaker() => Instance?.Stop();
 
     void Stop()
     {
@@ -36,7 +40,6 @@ public sealed partial class MatchmakingManager
     /// <summary>A server may have led the player out of the menu already.</summary>
     public static void ReturnToMainscene()
     {
-        IsFriendlyBattle = false;
         MatchmakingAnimations.Instance?.Close();
         var menu = GeneralSettings.Instance.MainSceneName;
         if (World.Current.Scenes.Active.Name != menu) AddressableManager.LoadAddressableScene(menu);

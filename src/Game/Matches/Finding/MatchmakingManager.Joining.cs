@@ -15,6 +15,9 @@ public sealed partial class MatchmakingManager
 
     NetworkSession? joined;
 
+    /// <summary>The map of a match against the bot.</summary>
+    int broughtMap;
+
     /// <summary>Looks for an idle server, and asks it for a match against the bot.</summary>
     IEnumerator<Wait> JoinBotMatchmakingQueue()
     {
@@ -38,7 +41,7 @@ public sealed partial class MatchmakingManager
     void Join(NetworkSession server, bool playWithBot)
     {
         var player = ProfileSystem.ProfileManager.Instance.MyProfileInfo ?? new();
-        if (playWithBot) ClientMatchManager.SessionMap = FindSuitableArena(player.HighestTrophies);
+        broughtMap = playWithBot ? FindSuitableArena(player.HighestTrophies) : 0;
         (joined, isJoining, _lastTriedHostName) = (server, true, server.HostName);
         IsMatchmakingStarted = false;
         SendAnalysis(playWithBot ? GameType.Bot : GameType.Player);
@@ -49,10 +52,10 @@ public sealed partial class MatchmakingManager
             PlayerName = RuntimeData.Instance!.Name,
             UserTokenData = HttpUtils.GetToken() ?? "",
             WantsToPlayWithBot = playWithBot,
-            MatchedMapIndex = ClientMatchManager.SessionMap,
+            MatchedMapIndex = broughtMap,
             UserHighestTrophies = player.HighestTrophies,
             UserCurrentTrophies = player.CurrentTrophies,
-            UserGameMode = (int)GameModeManager.CurrentGameMode,
+            UserGameMode = (int)wish.Mode,
         });
     }
 

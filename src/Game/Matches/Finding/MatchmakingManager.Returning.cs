@@ -20,34 +20,36 @@ public sealed partial class MatchmakingManager
     {
         if (!InterruptedGameExist) return;
         if (IsWithinReconnectTimeLimit && LastSessionInfoData.OfPlayer is { } last)
-        {
-            (GameModeManager.CurrentGameMode, ClientMatchManager.SessionMap) = (last.GameMode, last.Map);
-            Start(MatchmakingMode.Reconnection);
-        }
+            Start(new(last.GameMode, MatchmakingMode.Reconnection, Map: last.Map));
         else InterruptedGameExist = false;
     }
 
     void RememberMatch()
     {
-        LastSessionInfoData.Save(joined!.HostName, ClientMatchManager.SessionMap, GameModeManager.CurrentGameMode);
+        LastSessionInfoData.Save(joined!.HostName, ClientMatchManager.SessionMap, wish.Mode);
+        if (CurrentState == MatchmakerState.BotQueue) return; // it ends when the player leaves it
         InterruptedGameExist = true;
-        if (CurrentMatchmakingMode != MatchmakingMode.Reconnection)
-            Preferences.Current.Set(LastGameStartTime, UnixNow.ToString(CultureInfo.InvariantCulture));
+        if (!wish.IsReturn) Preferences.Current.Set(LastGameStartTime, UnixNow.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>The server keeps the place for a while. Where it is gone, the menu is as good.</summary>
+    /// <summary>The server notices after some seconds that the player is gone, and keeps the place from then on.</summary>
     IEnumerator<Wait> ReconnectToPreviousServer()
     {
         var end = World.Time.RealNow + LongestLook;
-        yield return Wait.Until(() => FindPreviousServer() is not null || World.Time.RealNow > end);
+        while (FindPreviousServer() is null && World.Time.RealNow < end)
+        {
+            var isRunning = TicketService.IsRunning(LastSessionInfoData.OfPlayer?.HostName ?? "");
+            yield return isRunning;
+            if (isRunning.Result == false) break;
+            yield return Wait.RealSeconds(0.5);
+        }
         if (FindPreviousServer() is { } server)
         {
             Join(server, playWithBot: false);
             yield break;
         }
         InterruptedGameExist = false;
-        Stop();
-        ReturnToMainscene();
+        Fail("Finding.Over", canRetry: false);
     }
 
     static NetworkSession? FindPreviousServer()

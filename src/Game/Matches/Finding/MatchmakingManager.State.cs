@@ -15,7 +15,8 @@ public sealed partial class MatchmakingManager
     sealed class State
     {
         public MatchmakingMode Mode;
-        public bool IsStarted, IsFriendlyBattle;
+        public bool IsStarted;
+        public Wish LastWish = new(GameMode.Clash);
         public string MatchToken = "", Region = "";
     }
 
@@ -35,12 +36,8 @@ public sealed partial class MatchmakingManager
         private set => Now.IsStarted = value;
     }
 
-    /// <summary>The match is between friends and changes no trophies.</summary>
-    public static bool IsFriendlyBattle
-    {
-        get => Now.IsFriendlyBattle;
-        set => Now.IsFriendlyBattle = value;
-    }
+    /// <summary>The search is for a friend. Such a match changes no trophies.</summary>
+    public static bool IsFriendlyBattle => Instance is { wish.IsFriendly: true };
 
     /// <summary>Proves the player to the next server; the backend gives a new one for each search.</summary>
     public static string CurrentMatchToken

@@ -15,9 +15,9 @@ public sealed partial class MatchmakingManager
     static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
 
     /// <summary>Beginners, and whoever is alone with his trophies, fight the bot at once.</summary>
-    static async Task<bool> CanMeetOthers()
+    async Task<bool> CanMeetOthers()
     {
-        if (IsFriendlyBattle) return true;
+        if (wish.IsFriendly) return true;
         if (ProfileManager.Instance is not { MyProfileInfo.HighestTrophies: var most, CurrentArena.arenaType: > ArenaType.Arena1 })
             return false;
         var range = GeneralSettings.Instance.MatchmakingTrophyRange;
@@ -30,16 +30,16 @@ public sealed partial class MatchmakingManager
     /// <summary>Waits for an opponent. Whoever finds none in time fights the bot, but never instead of a friend.</summary>
     IEnumerator<Wait> JoinMainQueue()
     {
-        CurrentState = IsFriendlyBattle ? MatchmakerState.FriendlyBattleQueue : MatchmakerState.MainQueue;
+        CurrentState = wish.IsFriendly ? MatchmakerState.FriendlyBattleQueue : MatchmakerState.MainQueue;
         var search = FindOpponent();
         yield return search;
         if (search.Result is { } match) Join(SessionList.Read(match.Server), playWithBot: false);
-        else if (!IsFriendlyBattle) yield return StartRoutine(JoinBotMatchmakingQueue());
+        else if (!wish.IsFriendly) yield return StartRoutine(JoinBotMatchmakingQueue());
     }
 
     async Task<FoundMatch?> FindOpponent()
     {
-        var (name, patience, pause) = IsFriendlyBattle
+        var (name, patience, pause) = wish.IsFriendly
             ? (MatchmakingPaths.FriendlyQueue, 120, 6.5) : (MatchmakingPaths.MainQueue, 7, 1.9);
         var version = VersionSettings.Instance.CompatibleServerVersion;
         var queue = VersionSettings.Instance.CurrentBuildType == ReleaseCycleType.Live ? $"{name}_{version}" : name;
@@ -69,14 +69,14 @@ public sealed partial class MatchmakingManager
         _currentTicket = null;
     }
 
-    static TicketAttributes Attributes(string version) => new()
+    TicketAttributes Attributes(string version) => new()
     {
         CurrentTrophies = ProfileManager.Instance.MyProfileInfo!.HighestTrophies,
         CompatibleServer = version,
         Deck = [.. ClientPlayerManager.Deck.Select(static card => card.Name)],
         Latencies = LatencyTestResult.Data.Latencies,
-        GameMode = $"{GameModeManager.CurrentGameMode}",
-        FriendlyBattleMatchToken = IsFriendlyBattle ? Preferences.Current.GetString(FriendlyBattleMatchToken) : null,
+        GameMode = $"{wish.Mode}",
+        FriendlyBattleMatchToken = wish.FriendToken,
         Arena = ProfileManager.Instance.CurrentArena!.Name,
     };
 }

@@ -13,21 +13,35 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     readonly SessionList servers = new();
     readonly double startedAt = World.Current.Time.RealNow;
 
+    Wish wish = null!;
+
     public MatchmakerState CurrentState { get; private set; }
 
-    /// <summary>The player wants to fight, whoever it is against.</summary>
-    public static void StartBattleMatchmaking(GameMode gameMode)
+    /// <summary>The player wants to fight, whoever it is against. False when he is looking for a match already.</summary>
+    public static bool StartBattleMatchmaking(GameMode gameMode) => Start(new(gameMode));
+
+    /// <summary>
+    /// A friend waits for the player. That goes before any other search which has not led to a match yet.
+    /// </summary>
+    public static bool StartFriendlyBattle()
     {
-        GameModeManager.CurrentGameMode = gameMode;
-        Start(MatchmakingMode.PlayfabMatchmaking);
+        if (Preferences.Current.GetString(FriendlyBattleMatchToken) is not { Length: > 0 } token) return false;
+        if (Instance is { wish.IsFriendly: false, isJoining: false } other) other.Stop();
+        return Start(new(GameMode.Clash, FriendToken: token));
     }
 
-    static void Start(MatchmakingMode mode)
+    /// <summary>After a search that came to nothing: once more the same.</summary>
+    public static void Retry() => Start(Now.LastWish);
+
+    static bool Start(Wish wish)
     {
-        if (InstanceExists) return; // a second tap
-        CurrentMatchmakingMode = mode;
+        if (InstanceExists) return false; // a second tap
+        Now.LastWish = wish;
+        (CurrentMatchmakingMode, GameModeManager.CurrentGameMode) = (wish.Road, wish.Mode);
         CreateInstance();
-        Instance!.StartRoutine(Instance.Search());
+        Instance!.wish = wish;
+        Instance.StartRoutine(Instance.Search());
+        return true;
     }
 
     /// <summary>Each attempt begins with a new token, and ends in a match or in front of a closed door.</summary>
@@ -35,7 +49,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     {
         IsMatchmakingStarted = true;
         ClientPlayerManager.Deck = UserCardManager.Instance?.GetChosenDeck() ?? [];
-        MatchmakingAnimations.Show();
+        MatchmakingAnimations.Show(wish.IsReturn);
         StartRoutine(MatchmakingCancellationTimeoutRoutine());
         for (var pause = 0.5; ; pause = Math.Min(2 * pause, LongestPause))
         {
@@ -47,7 +61,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
                 yield break;
             }
             StartZarn();
-            if (CurrentMatchmakingMode == MatchmakingMode.Reconnection) yield return StartRoutine(ReconnectToPreviousServer());
+            if (wish.IsReturn) yield return StartRoutine(ReconnectToPreviousServer());
             else
             {
                 var canMeetOthers = CanMeetOthers();
@@ -90,10 +104,10 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         if (GameInfo.FromByteArray(evnt.PlayerInfoUpdaterToken?.GameInfoByteArray) is not { } info) return;
         Log.Info($"MatchMakingManager: <color=green>MatchMakingComplete; </color>\nGameInfo: {info}");
         ClientPlayerManager.Apply(info);
-        ClientMatchManager.SessionMap = MapOf(info.PlayerInfos, ClientMatchManager.SessionMap);
+        ClientMatchManager.SessionMap = wish.IsReturn ? wish.Map : MapOf(info.PlayerInfos, broughtMap);
         ClientPlayerManager.Deck = UserCardManager.Instance!.GetChosenDeck();
-        if (CurrentState != MatchmakerState.BotQueue) RememberMatch();
-        IsFriendlyBattle = false;
+        RememberMatch();
+        if (wish.IsFriendly) Preferences.Current.Delete(FriendlyBattleMatchToken);
         MatchmakingAnimations.ShowVersus();
         DestroyInstance();
     }

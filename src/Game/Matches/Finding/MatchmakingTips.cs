@@ -20,8 +20,14 @@ public sealed class MatchmakingTips : Scenelet
 
     protected override void OnStart() => StartRoutine(Go());
 
+    /// <summary>Who has no room for a chest should know it before the battle, not after it.</summary>
     IEnumerator<Wait> Go()
     {
+        if (MatchRewards.HasNoSlot(ProfileSystem.ProfileManager.Instance.UserGameStateDto))
+        {
+            tipText.Key = "Finding.SlotsFull";
+            yield return Wait.RealSeconds(SecondsToRead);
+        }
         while (true)
         {
             ShowNext();

@@ -9,13 +9,16 @@ public sealed class SearchPanel : Scenelet
 {
     const int SecondsForEach = 3;
 
-    static readonly string[] statusTexts = ["Finding.Status1", "Finding.Status2", "Finding.Status3", "Finding.Status4"];
+    static readonly string[]
+        statusTexts = ["Finding.Status1", "Finding.Status2", "Finding.Status3", "Finding.Status4"],
+        returnTexts = ["Finding.Return1", "Finding.Return2"];
 
     readonly Text clock = Label("", 50, Letters.Light), status = Label(statusTexts[0], 36, Letters.Light);
+    readonly Text estimate = Label("", 32, Letters.Light).Tinted("#BFD0FF");
     readonly SceneObject ring, sign, cancel, retry, back;
     double startedAt = World.Current.Time.RealNow;
     int counterSecond = -1;
-    bool hasFailed;
+    bool hasFailed, isReturn;
 
     public SearchPanel()
     {
@@ -25,30 +28,36 @@ public sealed class SearchPanel : Scenelet
         sign = Icon("sign_offline", 200).Tinted("#FFC42E").Pin(new(0.5f, 1), 0, -84, 200, 200).Self.Hidden();
         cancel = Button("Common.Cancel", Looks.Pale, static () => MatchmakingManager.Instance?.CancelMatchmaking())
             .Named("Cancel").Pin(new(0.5f, 0), 0, 44, 380, 128).Self;
-        retry = Button("Loading.Retry", Looks.Sun, static () => MatchmakingManager.StartBattleMatchmaking(GameModeManager.CurrentGameMode))
+        retry = Button("Loading.Retry", Looks.Sun, MatchmakingManager.Retry)
             .Named("Retry").Pin(new(1, 0), -40, 44, 330, 128).Self.Hidden();
         back = Button("Finding.Back", Looks.Pale, MatchmakingManager.ReturnToMainscene)
             .Named("Back").Pin(new(0, 0), 40, 44, 330, 128).Self.Hidden();
-        Plate(Looks.Dusk, this, ring, sign, clock.Pin(new(0.5f, 1), 0, -350), status.Pin(new(0.5f, 1), 0, -424, 660, 96), cancel, retry, back)
+        Plate(Looks.Dusk, this, ring, sign, clock.Pin(new(0.5f, 1), 0, -340),
+            estimate.Pin(new(0.5f, 1), 0, -400), status.Pin(new(0.5f, 1), 0, -446, 660, 90), cancel, retry, back)
             .Named("Search");
     }
 
-    public void Begin()
+    /// <param name="isReturn">The player looks for a match that he knows.</param>
+    public void Begin(bool isReturn)
     {
-        (startedAt, counterSecond, hasFailed) = (World.Time.RealNow, -1, false);
+        (this.isReturn, startedAt, counterSecond, hasFailed) = (isReturn, World.Time.RealNow, -1, false);
         Arrange();
+        var seconds = World.ShowRandom.Range(11, 14);
+        estimate.Value = isReturn || MatchmakingManager.IsFriendlyBattle ? "" : string.Format(Texts.Current["Finding.Estimate"], seconds);
     }
 
-    public void ShowFailure(string words)
+    public void ShowFailure(string words, bool canRetry)
     {
         hasFailed = true;
         Arrange();
-        (clock.Key, status.Key) = ("Finding.Failed", words);
+        retry.Active = canRetry;
+        back.Pin(new(canRetry ? 0 : 0.5f, 0), canRetry ? 40 : 0, 44, 330, 128);
+        (clock.Key, status.Key) = (isReturn && !canRetry ? words : "Finding.Failed", isReturn && !canRetry ? "" : words);
     }
 
     void Arrange()
     {
-        ring.Active = cancel.Active = !hasFailed;
+        ring.Active = cancel.Active = estimate.Self.Active = !hasFailed;
         sign.Active = retry.Active = back.Active = hasFailed;
     }
 
@@ -57,8 +66,9 @@ public sealed class SearchPanel : Scenelet
         var second = (int)(World.Time.RealNow - startedAt);
         if (hasFailed || second == counterSecond) return;
         counterSecond = second;
-        clock.Value = $"{Texts.Current["Finding.Searching"]} {second / 60}:{second % 60:00}";
-        status.Key = statusTexts[Math.Min(second / SecondsForEach, statusTexts.Length - 1)];
+        clock.Value = $"{Texts.Current[isReturn ? "Finding.Returning" : "Finding.Searching"]} {second / 60}:{second % 60:00}";
+        var texts = isReturn ? returnTexts : statusTexts;
+        status.Key = texts[Math.Min(second / SecondsForEach, texts.Length - 1)];
     }
 
     sealed class TurningRing : Graphic

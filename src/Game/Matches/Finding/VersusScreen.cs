@@ -55,7 +55,7 @@ public static class VersusScreen
         var title = Label("Versus.Found", 72, Letters.Outlined);
         var screen = new MatchmakingAnimations
         {
-            Search = search, Foe = foe, Versus = versus, Progress = progress, Title = title, Ground = ground,
+            Search = search, Own = own, Foe = foe, Versus = versus, Progress = progress, Title = title, Ground = ground,
             HeightOfOwnSide = height / 2 + (960 - Edge) * Portraits.PageScale,
             OwnSide = Layer("OwnSide", ground,
                 Page(
@@ -95,12 +95,23 @@ public static class VersusScreen
 public sealed class NamePlate
 {
     readonly Text name = Label("", 72, Letters.Light), trophies = Label("", 44, Letters.Light), level;
+    readonly SceneObject ready = Plate(Looks.Leaf with { LipShare = 0, RadiusShare = 0.5f },
+        Row(6, Icon("sign_check", 40).Tinted(Color.White), Label("Versus.Ready", 34, Letters.Light)));
 
     public NamePlate(ShapeLook look, Color star)
     {
         var names = Column(-10, name, Row(8, Icon("trophy", 58), trophies)).Pin(new(0, 0.5f), 190, 2);
         names.Require<LineLayout>().Align = new(0, 0.5f);
-        Plate = Widgets.Plate(look with { Radius = 56 }, Star("", star, out level).Pin(new(0, 0.5f), 32, 0, 136, 136), names);
+        Plate = Widgets.Plate(look with { Radius = 56 }, Star("", star, out level).Pin(new(0, 0.5f), 32, 0, 136, 136), names,
+            ready.Pin(new(1, 0), -24, -26, 210, 60).Hidden());
+    }
+
+    /// <summary>The player sees the field.</summary>
+    public void ShowReady()
+    {
+        if (ready.Active) return;
+        (ready.Active, ready.LocalScale) = (true, new(0.3f));
+        ready.ScaleTo(1, 0.25f, Ease.OutBack).RealTime();
     }
 
     public SceneObject Plate { get; }

@@ -90,6 +90,7 @@ public sealed partial class ServerPlayerManager
     {
         if (evnt.RaisedBy is not { } connection || GetPlayerInfoByConnectionId(connection.Id) is not { } player) return;
         player.LoadedGameScene = true;
+        TellPlayers();
         if (GetUserInfoByConnectionID(connection.Id)?.Hand is { } hand) TellHand(connection, hand);
         if (SceneSetupManager.CurrentInstance.StartGameSetupCompleted) BringIntoMatch(connection);
     }

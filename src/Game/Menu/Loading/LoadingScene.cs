@@ -12,7 +12,7 @@ public static class LoadingScene
 {
     const string Logo = "pictures/logo";
 
-    public static readonly string[] Hints = [.. Enumerable.Range(1, 8).Select(i => $"Loading.Hint{i}")];
+    public static readonly string[] Hints = [.. Enumerable.Range(1, 14).Select(i => $"Loading.Hint{i}")];
 
     static readonly ShapeLook
         rays = new("#FFFFFF33", "#FFFFFF00", 0) { Focus = Vector2.Zero, Rays = 14 },

@@ -41,7 +41,6 @@ public sealed class QuorvidInitializer : Scenelet
         if (!message.type.Contains("SenderFriendlyBattleRequest", StringComparison.Ordinal)
             || message.content != $"{(int)BattleRequestStatus.Accepted}") return;
         Log.Info("Friendly Battle Request Accepted");
-        MatchmakingManager.IsFriendlyBattle = true;
-        MatchmakingManager.StartBattleMatchmaking(GameMode.Clash);
+        if (!MatchmakingManager.StartFriendlyBattle()) Log.Info("The player has no battle with a friend to go to.");
     }
 }

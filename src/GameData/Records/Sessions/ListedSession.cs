@@ -34,6 +34,9 @@ public static class SessionPaths
     /// <summary>All listed sessions.</summary>
     public const string List = "sessions";
 
+    /// <summary>GET ?host=NAME says whether a server is up, listed or not: a bare truth.</summary>
+    public const string Running = "sessions/running";
+
     /// <summary>A web socket on which the whole list arrives whenever it changes.</summary>
     public const string Watch = "sessions/watch";
 

@@ -66,6 +66,24 @@ static class SearchPage
             MatchmakingAnimations.Instance!.Delay(10, static () => MatchmakingAnimations.Instance!.ShowFailure("Finding.NoServer"));
         };
     }
+
+    /// <summary>The player has dropped out of a match, and comes too late.</summary>
+    public static void FillReturn(World world)
+    {
+        GameProgram.Define(world);
+        world.Scenes.Load(VersusScreen.Name).Completed += static _ =>
+        {
+            MatchmakingAnimations.Show(isReturn: true);
+            MatchmakingAnimations.Instance!.Delay(5, static () => MatchmakingAnimations.Instance!.ShowFailure("Finding.Over", canRetry: false));
+        };
+    }
+
+    /// <summary>The match server has died under a battle.</summary>
+    public static void FillLost(World world)
+    {
+        HudPage.Fill(world);
+        world.Scheduler.After(0.5, static () => World.Current.Spawn(LostBattle.Build("Battle.LostNothing", static () => { })));
+    }
 }
 
 static class ResultPage

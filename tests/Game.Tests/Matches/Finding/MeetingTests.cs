@@ -68,8 +68,8 @@ public sealed class MeetingTests : IDisposable
             game.world.Run(() => Preferences.Current.Set("FriendlyBattleMatchToken", request.friendlyBattleMatchToken!));
         red.Wait(() => Ask<BattleRequestDto>((done, failed) => FriendService.Instance!.UpdateBattleRequestStatus(
             new() { friendId = UserIdOf(blue), newStatus = BattleRequestStatus.Accepted }, done, failed)));
-        red.world.Run(() => MatchmakingManager.IsFriendlyBattle = true);
-        red.Tap();
+        red.Tap(); // a friend goes before any other search
+        red.world.Run(() => Assert.True(MatchmakingManager.StartFriendlyBattle()));
         blue.Until(() => IsPlaying && red.Ask(() => IsPlaying), beside: red);
         Assert.Equal(red.Name, blue.Ask(() => ClientPlayerManager.EnemyPlayerInfo!.Name));
     }

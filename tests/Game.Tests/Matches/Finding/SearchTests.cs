@@ -32,6 +32,20 @@ public sealed class SearchTests : IDisposable
     }
 
     [Fact]
+    public void Who_loses_the_battlefield_is_told_so_and_not_sent_to_look_for_it()
+    {
+        using (new RunningServer(backend))
+        {
+            game.Tap();
+            game.Until(() => ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.StartGameSetupCompleted);
+        }
+        game.Until(() => game.world.Scenes.FindFirst<Game.Look.PopupMotion>() is not null); // no other stands over a battle
+        game.world.Run(ClientMatchManager.ResetConnectionAndGoToMainmenu);
+        game.Until(() => game.world.Scenes.Active.Name == MainScene.Definition.Name);
+        Assert.False(game.Ask(() => MatchmakingManager.InstanceExists || MatchmakingManager.InterruptedGameExist));
+    }
+
+    [Fact]
     public void Who_finds_no_server_is_told_so_and_can_go_back()
     {
         game.world.Run(static () => GeneralSettings.Instance.ClientMatchmakingTimeout = 1);
