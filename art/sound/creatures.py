@@ -107,9 +107,13 @@ ENDS = {
     "wreck_small": lambda: wreck(.8, 4), "wreck": lambda: wreck(1.1, 6), "wreck_big": lambda: wreck(1.5, 8),
     "collapse": lambda: collapse(.8), "collapse_big": lambda: collapse(1.2),
 }
+FEET = {  # heard as the model puts them down
+    "stomp_1": lambda: steps(.34, 1, 2, .6, 3), "stomp_2": lambda: steps(.34, 1, 2.1, .5, 4),
+    "leap": lambda: mix((rush(.3, 300, 2200, .3), .6), (call(210, "o", .16, 1.4, 5), .5)),
+    "touchdown": lambda: mix((thump(.4, 190, 46, .1), 1), (crack(.22, 140, 1400, .05), .7), (rush(.3, 300, 900, .1), .3)),
+}
 MOVES = {  # loops
     "boots": lambda: steps(1.2, 4), "iron_boots": lambda: steps(1.4, 4, 1.3, .3, 2),
-    "mech_feet": lambda: steps(1.6, 2, 2, .6, 3),
     "small_wheels": lambda: engine(1, 26, 62, 1400, .3, 2), "wheels": lambda: engine(1.2, 24, 46),
     "treads": treads, "factory": factory,
     "rolling": lambda: mix((wings(1, 6, 120, 900, 3, 1), .8),

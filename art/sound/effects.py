@@ -8,7 +8,7 @@ import numpy as np
 
 from sound import synth
 from sound.ambience import AMBIENCE
-from sound.creatures import ARRIVALS, ENDS, IDLES, MOVES
+from sound.creatures import ARRIVALS, ENDS, FEET, IDLES, MOVES
 from sound.interface import CLICKS, EVENTS
 from sound.weapons import IMPACTS, SPELLS, WEAPONS
 
@@ -16,7 +16,7 @@ LOOPS = set(MOVES) | {"flames"}
 TABLES = (  # folder, recipes, loudness of the loudest tenth of a second in dB, quality
     ("interface", CLICKS, -20, 2), ("interface", EVENTS, -15, 3),
     ("units", WEAPONS, -17, 2), ("units", IMPACTS, -17, 2), ("units", ARRIVALS, -17, 2), ("units", ENDS, -16, 2),
-    ("units", MOVES, -31, 1), ("units", IDLES, -22, 1),
+    ("units", FEET, -24, 1), ("units", MOVES, -31, 1), ("units", IDLES, -22, 1),
     ("spells", SPELLS, -14, 2), ("places", AMBIENCE, -26, 0))
 
 

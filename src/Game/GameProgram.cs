@@ -27,6 +27,7 @@ public static class GameProgram
 
     static readonly Action[] beforeFirstScene =
     [
+        SettingsInitializer.InitializeSettings,
         AudioManager.FirstInitialize,
         GameStateAudioController.FirstInitialize,
         TesselMainThreadWorker.Init,

@@ -14,9 +14,10 @@ sealed class Finisher(GL gl) : IDisposable
     Vector2 size;
 
     /// <summary>Draws into the frame buffer; the bound vertex array has no attributes.</summary>
-    public void Draw(RenderTarget picture, uint target, PostProcessing? wishes)
+    public void Draw(RenderTarget picture, uint target, Camera camera, bool glows)
     {
-        var blooms = wishes is { Bloom: > 0 };
+        var wishes = camera.Get<PostProcessing>() is { IsActive: true } asked ? asked : null;
+        var blooms = glows && wishes is { Bloom: > 0 };
         if (blooms) Bloom(picture);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)picture.Size.X, (uint)picture.Size.Y);
@@ -24,7 +25,9 @@ sealed class Finisher(GL gl) : IDisposable
         finish.Set("picture", 0, picture.Texture);
         finish.Set("bloom", 1, blooms ? halves[0].Texture : picture.Texture);
         finish.Set("look", wishes is null ? new(0, 0, 1, 1)
-            : new Vector4(wishes.Bloom, wishes.Vignette, wishes.Saturation, wishes.Contrast));
+            : new Vector4(blooms ? wishes.Bloom : 0, wishes.Vignette, wishes.Saturation, wishes.Contrast));
+        var haze = camera.Get<SunHaze>() is { IsActive: true } sun ? sun.Color : default;
+        finish.Set("haze", haze.ToLinear() * haze.A);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 

@@ -39,8 +39,7 @@ sealed class StageRenderer(GL gl) : IDisposable
                 easel = new(gl, size, quality);
             }
             painter!.Draw(stage, main, easel, counts: Counts);
-            var wishes = main.Get<PostProcessing>();
-            finisher.Draw(easel.Picture, target, wishes is { IsActive: true } ? wishes : null);
+            finisher.Draw(easel.Picture, target, main, glows: tier != QualityTier.Low);
             Statistics = painter.Statistics;
         }
         gl.BindVertexArray(0);

@@ -44,7 +44,6 @@ static class Show
         var world = new World(new() { IsHeadless = false });
         world.Logger.Written += line =>
             Console.WriteLine($"{line.Level}: {line.Text}{(line.Error is { } e ? $"\n{e}" : "")}");
-        if (arguments["quality"] is { } tier) Stage.Of(world).Quality = Enum.Parse<QualityTier>(tier, ignoreCase: true);
         var cast = world.Slot<Battle.Cast>();
         (cast.Names, cast.Foe, cast.Foes) =
             (arguments["units"]?.Split(',') ?? [], arguments["foe"], (int)arguments.Number("foes", 1));
@@ -52,8 +51,17 @@ static class Show
         {
             if (arguments["language"] is { } language) Texts.Current.Locale = language;
             fill(world);
+            if (arguments["quality"] is { } tier) ShowIn(Enum.Parse<QualityType>(tier, ignoreCase: true));
         });
         return world;
+    }
+
+    /// <summary>As if the player had chosen it; the best one too, which the game keeps for a first run.</summary>
+    static void ShowIn(QualityType quality)
+    {
+        GeneralSettingsData.Data.QualityLevel = (int)quality;
+        if (QualityManager.Instance is { } manager) manager.CurrentQuality = quality; // not all pages are of the game
+        SettingsInitializer.Show(quality);
     }
 
     static DeviceProfile Device(Arguments arguments) => DeviceProfile.Named(arguments["device"] ?? "phone");

@@ -2,6 +2,7 @@
 uniform sampler2D picture;
 uniform sampler2D bloom;
 uniform vec4 look; // bloom, vignette, saturation, contrast
+uniform vec4 haze;
 
 in vec2 place;
 out vec4 result;
@@ -13,6 +14,8 @@ void main() {
 #else
     vec3 c = texture(picture, place).rgb;
     c += texture(bloom, place).rgb * look.x * (1 - min(c, 1)); // what shines keeps its colour
+    float far = distance(place, vec2(0, 1));
+    c *= 1 + haze.rgb * exp(-3 * far * far); // it warms colours instead of veiling them
 #endif
     vec2 off = place - .5;
     c *= 1 - look.y * smoothstep(.2, .9, dot(off, off) * 2);

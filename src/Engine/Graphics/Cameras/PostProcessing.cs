@@ -1,7 +1,7 @@
 namespace Engine.Graphics;
 
 /// <summary>
-/// What happens to the picture of its object's camera once it is drawn. Switched off on weak devices.
+/// What happens to the picture of its object's camera once it is drawn. Weak devices leave out the glow.
 /// </summary>
 public sealed class PostProcessing : Scenelet
 {

@@ -17,10 +17,21 @@ public sealed class MapDatabase : ScriptableSingleton<MapDatabase>
 public sealed record MapData(string mapName, AssetReference mapReference, bool isTutorialMap = false,
     SavedRenderSettings? mapSpesificRender = null);
 
+/// <summary>Where the light in the shade comes from.</summary>
+public enum AmbientSource { Skybox, Gradient, Color }
+
 /// <summary>The light of a map, where it differs from that of all others.</summary>
 public sealed class SavedRenderSettings
 {
     public AssetReference? SkyboxMat;
+
+    /// <summary>Kept for those who make maps: the map itself brings its sun.</summary>
+    public AssetReference? SunSource;
+    public bool useRealtimeShadowColor;
+    public Color RealtimeShadowColor;
+    public AmbientSource Source;
+    public int reflectionResolution = 128;
+
     public bool useCustomLighting, useCustomReflections;
     public float BrightnessIntensitiyMultiplier = 1, ReflectionsIntensitiyMultiplier = 1;
 

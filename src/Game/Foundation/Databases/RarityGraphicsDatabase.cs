@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using VelnorHttpService.Velnor.CardService.Dto;
 
 namespace GameCore;
 
@@ -8,6 +9,7 @@ public sealed class RarityGraphicsDatabase : ScriptableSingleton<RarityGraphicsD
     public RaritGraphicData[] RarityGraphicData = [];
 
     public RaritGraphicData GetGraphicData(int id) => RarityGraphicData[id];
+    public RaritGraphicData GetGraphicData(CardRarityType cardRarityType) => GetGraphicData((int)cardRarityType);
 }
 
 public sealed class RaritGraphicData

@@ -44,13 +44,13 @@ static class ClientScene
         var hud = new BattleHud();
         var display = hud.Build();
         var view = new VirtualCamera { FieldOfView = 42 };
-        var (camera, finish) = (new Camera(), new PostProcessing());
+        var (camera, haze) = (new Camera(), new SunHaze());
         var home = new SceneObject("Home").At(viewpoint, angles);
         var track = new DollyTrack { Points = [viewpoint, viewpoint + new Vector3(0, -0.6f, 0.9f), viewpoint + new Vector3(0, -1.4f, 1.9f)] };
         var rig = new SceneObject("CameraSetup")
         {
             home, new StartGameCameraAnimation { Home = home }.Self, new SceneObject("Track") { track },
-            new SceneObject("Camera") { camera, finish, new ClientQualitySettings { ppLayer = finish } },
+            new SceneObject("Camera") { camera, new PostProcessing(), haze, new ClientQualitySettings { ppLayer = haze } },
             new SceneObject("View")
             {
                 view, new TrackedDolly { Track = track, Speed = 0.8f },

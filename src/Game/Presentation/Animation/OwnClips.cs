@@ -108,6 +108,7 @@ static class OwnClips
             // A leap, and all about it shakes
             ("BullFrog", "Attack") => new(rig, name)
             {
+                { 0, "PlayJumpSound" }, { 0.16f, "PlayFallDamageSound" },
                 { "", Rise, (0, 0), (0.06f, 0.8f, Ease.OutQuad), (0.16f, 0, Ease.InQuad), (0.6f, 0) },
                 { "", Squash, (0, 0.8f), (0.06f, 1.25f), (0.17f, 0.62f), (0.32f, 1.1f), (0.45f, 0.96f), (0.6f, 1) },
                 { "body", Nod, (0, 0), (0.06f, -16), (0.16f, 8), (0.6f, 0) },

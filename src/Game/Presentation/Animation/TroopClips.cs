@@ -7,6 +7,7 @@ public sealed record TroopClips(Rig Rig) : RigClips(Rig)
 {
     public override AnimationClip Spawn => new RigClip(Rig, "Spawn")
     {
+        { 0.2f, "PlayFallDamageSound" },
         { "", Rise, (0, 2.4f), (0.2f, 0, Ease.InQuad), (0.6f, 0) },
         { "", Squash, (0, 1.2f), (0.2f, 1.25f), (0.26f, 0.6f), (0.38f, 1.16f), (0.48f, 0.95f), (0.6f, 1) },
         { "arm_l", Roll, (0, -70), (0.2f, -80), (0.3f, 10), (0.6f, 0) },
@@ -34,8 +35,8 @@ public sealed record TroopClips(Rig Rig) : RigClips(Rig)
         { "body", Turn, 9, -9, 0.5f, 1 },
         { "body", Nod, 5, 10, 0.25f, 2 },
         { "head", Nod, 5, -6, 0.25f, 2 },
-        { 0.01f, "StompLeft" },
-        { 0.26f, "StompRight" },
+        { 0.01f, "StompLeft" }, { 0.01f, "PlayFootStepsSound" },
+        { 0.26f, "StompRight" }, { 0.26f, "PlayFootStepsSound" },
     };
 
     /// <summary>Those who strike hold the weapon high; those who shoot lean behind it.</summary>

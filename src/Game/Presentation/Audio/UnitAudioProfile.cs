@@ -24,6 +24,9 @@ public sealed class UnitAudioProfile : Asset
         .. moveSounds,
     ];
 
+    /// <summary>Whether some of them come with the motions of the model.</summary>
+    public bool FollowsModel => footStepSounds.Count + jumpSounds.Count + fallDamageSounds.Count > 0;
+
     public void LoadAllSounds()
     {
         foreach (var sound in AllSounds) LoadSound(sound);

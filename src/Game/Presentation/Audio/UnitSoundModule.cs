@@ -85,6 +85,12 @@ public sealed class UnitSoundModule : Scenelet
     /// <summary>Ends whatever the unit plays, the sound of its moving too.</summary>
     public void StopIdleSound() => UnitAudioSource.OrNone()?.Stop();
 
+    /// <summary>After <see cref="StopAllSounds"/>.</summary>
+    public void BeHeardAgain()
+    {
+        if (UnitAudioSource.Exists() && usedUnitAudioProfile is { } profile) UnitAudioSource.Volume = profile.unitAudioSourceVolume;
+    }
+
     /// <summary>Until the next looped sound the unit stays silent.</summary>
     public void StopAllSounds()
     {

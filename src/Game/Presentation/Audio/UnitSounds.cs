@@ -13,6 +13,15 @@ public sealed record UnitVoice
     public string Moves { get; init; } = "";
     public string Attacks { get; init; } = "";
     public string Hits { get; init; } = "";
+
+    /// <summary>The same for its second way of attacking.</summary>
+    public string AttacksToo { get; init; } = "";
+    public string HitsToo { get; init; } = "";
+
+    /// <summary>Heard when the model does it.</summary>
+    public string Steps { get; init; } = "";
+    public string Leaps { get; init; } = "";
+    public string Lands { get; init; } = "";
     public string Dies { get; init; } = "";
 
     public UnitAudioProfile ToProfile(World world)
@@ -21,6 +30,8 @@ public sealed record UnitVoice
         {
             initialSounds = Find(Arrives), idleSounds = Find(Idles), moveSounds = Find(Moves),
             primaryAttackSounds = Find(Attacks), primaryAttackHitSounds = Find(Hits), deathSounds = Find(Dies),
+            secondaryAttackSounds = Find(AttacksToo), secondaryAttackHitSounds = Find(HitsToo),
+            footStepSounds = Find(Steps), jumpSounds = Find(Leaps), fallDamageSounds = Find(Lands),
         };
 
         List<AssetReference> Find(string names) =>

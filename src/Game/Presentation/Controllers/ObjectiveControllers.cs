@@ -66,7 +66,14 @@ public sealed class TowerAnimationController(UnitMoves moves) : ObjectiveAnimati
 }
 
 /// <summary>The flames of the tower burn whom they reach.</summary>
-public sealed class FlamethrowerTowerAnimationController(UnitMoves moves) : ObjectiveAnimationController(moves);
+public sealed class FlamethrowerTowerAnimationController(UnitMoves moves) : ObjectiveAnimationController(moves)
+{
+    public override void OnAttackNormal(BasicUnitBehaviour target)
+    {
+        UnitSoundModule?.BeHeardAgain();
+        base.OnAttackNormal(target);
+    }
+}
 
 /// <summary>
 /// The main base sleeps until somebody hurts it, or its side has lost a tower. The server keeps to that; players see it

@@ -36,6 +36,7 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
         ["move"] = static (unit, _) => unit.UnitSoundModule?.PlayMoveSound(),
         ["idle"] = static (unit, _) => unit.UnitSoundModule?.PlayIdleSound(),
         ["attack"] = static (unit, _) => unit.UnitSoundModule?.PlayPrimaryAttackSound(),
+        ["attacktoo"] = static (unit, _) => unit.UnitSoundModule?.PlaySecondaryAttackSound(),
         ["attackloop"] = static (unit, _) => unit.UnitSoundModule?.PlayPrimaryAttackSoundLoop(),
         ["stopidle"] = static (unit, _) => unit.UnitSoundModule?.StopIdleSound(),
         ["stopall"] = static (unit, _) => unit.UnitSoundModule?.StopAllSounds(),

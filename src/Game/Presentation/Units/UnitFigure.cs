@@ -73,7 +73,7 @@ public static class UnitFigure
         {
             rendererGroups = renderers.ConvertAll(static renderer => new RendererGroup { Renderer = renderer }),
         });
-        AddSounds(unit, world, record.Name);
+        AddSounds(unit, body, world, record.Name);
         AddWeapons(unit, record, look, rig, body, moves, animator);
         Aim(unit.Require<TargetedRotationModule>(), rig, body);
         var controller = unit.Add(Controllers.Make(record.Name, moves));
@@ -154,10 +154,11 @@ public static class UnitFigure
         };
     }
 
-    static void AddSounds(SceneObject unit, World world, string profile)
+    static void AddSounds(SceneObject unit, SceneObject body, World world, string name)
     {
         unit.Add(new AudioSource { MinDistance = RecentSounds.FullDistance });
-        unit.Add(new UnitSoundModule { usedUnitAudioProfile = UnitSounds.Find(world, profile) });
+        var sounds = unit.Add(new UnitSoundModule { usedUnitAudioProfile = UnitSounds.Find(world, name) });
+        if (sounds.usedUnitAudioProfile is { FollowsModel: true }) body.Add(new AnimationSoundEvent { unitSoundModule = sounds });
     }
 
     /// <summary>
