@@ -3,14 +3,14 @@ import sys
 
 import bpy
 
-from models import (brazil, buildings, courtyard, dungeon, effects, flyers, island, mechs, tokyo, training, treasure,
-                    troops, units, vehicles)
+from models import (brazil, buildings, courtyard, dungeon, effects, flyers, island, mechs, shooting, tokyo, training,
+                    treasure, troops, units, vehicles)
 from models.palette import repaint, write_palette
 
 UNITS = (*units.ALL, *troops.ALL, *mechs.ALL, *vehicles.ALL, *flyers.ALL, *buildings.ALL)
 ARENAS = (tokyo.arena_tokyo, brazil.arena_brazil, dungeon.arena_dungeon, courtyard.arena_courtyard,
           training.arena_training)
-RECIPES = {recipe.__name__: recipe for recipe in (*UNITS, *treasure.ALL, *island.ALL, *effects.ALL, *ARENAS)}
+RECIPES = {recipe.__name__: recipe for recipe in (*UNITS, *treasure.ALL, *island.ALL, *effects.ALL, *shooting.ALL, *ARENAS)}
 
 if __name__ == "__main__":
     write_palette()

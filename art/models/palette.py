@@ -27,6 +27,8 @@ PALETTE = {  # name: colour, or (own side, enemy side). Models refer to the orde
     "glow_deep": ("#38C6F4", "#FFA83C"), "sun": "#FFE24A", "berry": "#DB3F7C", "rose": "#FFA9CB", "lilac": "#A98CF0",
     "lawn": "#7FD03C", "lawn_light": "#9ADF4E", "sky": "#45B4F7", "cloud": "#FFFFFF",
     "azure": "#2B7BFF", "azure_deep": "#1C49B8",
+    # the shooting range's targets
+    "straw": "#F2CE62", "straw_dark": "#D6A63E",
 }
 SHINE = {"glow": .8, "toxic": .35, "flash": 1, "fire": .85, "star": .7, "smoke": .25, "dust": .3, "foam": .2,
          "glow_deep": .6, "sun": .45, "cloud": .45}

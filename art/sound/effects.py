@@ -10,14 +10,15 @@ from sound import synth
 from sound.ambience import AMBIENCE
 from sound.creatures import ARRIVALS, ENDS, FEET, IDLES, MOVES
 from sound.interface import CLICKS, EVENTS
+from sound.shooting import SHOOTING
 from sound.weapons import IMPACTS, SPELLS, WEAPONS
 
-LOOPS = set(MOVES) | {"flames"}
+LOOPS = set(MOVES) | {"flames", "gun_loop", "bullet_ride"}
 TABLES = (  # folder, recipes, loudness of the loudest tenth of a second in dB, quality
     ("interface", CLICKS, -20, 2), ("interface", EVENTS, -15, 3),
     ("units", WEAPONS, -17, 2), ("units", IMPACTS, -17, 2), ("units", ARRIVALS, -17, 2), ("units", ENDS, -16, 2),
     ("units", FEET, -24, 1), ("units", MOVES, -31, 1), ("units", IDLES, -22, 1),
-    ("spells", SPELLS, -14, 2), ("places", AMBIENCE, -26, 0))
+    ("spells", SPELLS, -14, 2), ("range", SHOOTING, -17, 2), ("places", AMBIENCE, -26, 0))
 
 
 def carried(wave):
@@ -45,7 +46,7 @@ if __name__ == "__main__":
     for folder, recipes, loudness, quality in TABLES:
         for name in set(sys.argv[1:]) & set(recipes) if sys.argv[1:] else recipes:
             wave = np.atleast_2d(recipes[name]())
-            if folder in ("units", "spells"):
+            if folder in ("units", "spells", "range"):
                 wave = carried(wave)
             if name in LOOPS:
                 wave = levelled(np.tile(wave, 3), loudness)[:, wave.shape[1]:wave.shape[1] * 2]

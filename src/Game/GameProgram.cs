@@ -11,6 +11,7 @@ using Quorvid;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VersionSystem;
 using VlnLoginService;
+using WeaponSystem;
 
 /// <summary>
 /// Puts the game into a world. What runs around the first scene stands here in its order, so that one can read how the
@@ -117,6 +118,7 @@ public static class GameProgram
         VersusScreen.Define(world);
         PopupTemplates.Define(world.Content);
         HeadlessMainScene.Define(world);
+        ShootingRange.Define(world);
     }
 
     /// <summary>Lets the backend start while the window still opens.</summary>

@@ -11,6 +11,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Play.PlayBench.Run),
     ("duel", "FILE.png [--delay 0.04 --mode clash|capture --drop 20, and as above]: two scripted players fight each other on a real match server; the film strip shows both views. With --drop, one game crashes and its player comes back",
         Workbench.Play.DuelBench.Run),
+    ("range", "[FILE.png --every 0.3]: a scripted player clears the shooting range with each weapon, at 30 and at 144 frames a second; a film strip shows it",
+        Workbench.Play.RangeBench.Run),
     ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),
     ("check", "finds missing assets and broken tables", _ => Check.Run()),

@@ -17,6 +17,9 @@ sealed class InputReader(Input input) : IDisposable
         [KeyboardKey.Space] = KeyCode.Space,
     };
 
+    static readonly (Raylib_cs.MouseButton, MouseButton)[] buttons =
+        [(Raylib_cs.MouseButton.Left, MouseButton.Primary), (Raylib_cs.MouseButton.Right, MouseButton.Secondary)];
+
     static InputReader()
     {
         for (var i = 0; i < 26; i++) keys[KeyboardKey.A + i] = KeyCode.A + i;
@@ -26,22 +29,44 @@ sealed class InputReader(Input input) : IDisposable
     readonly ClickWatch clicks = new();
     readonly StringBuilder typed = new();
     int missed;
+    bool isLocked;
 
     public void Read(Vector2 screen)
     {
         var scale = Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth();
         var mouse = Raylib.GetMousePosition() * scale;
-        ReadMouse(new(mouse.X, screen.Y - mouse.Y));
+        ReadButtons(scale);
+        if (!isLocked) ReadMouse(new(mouse.X, screen.Y - mouse.Y));
         ReadKeys();
         ReadText();
+    }
+
+    void ReadButtons(float scale)
+    {
+        if (input.IsPointerLocked != isLocked)
+        {
+            isLocked = !isLocked;
+            if (isLocked)
+            {
+                Raylib.DisableCursor();
+                input.Cancel();
+            }
+            else Raylib.EnableCursor();
+        }
+        input.MouseMotion += Raylib.GetMouseDelta() * new Vector2(scale, -scale);
+        foreach (var (button, name) in buttons)
+        {
+            if (Raylib.IsMouseButtonPressed(button)) input.Press(name);
+            if (Raylib.IsMouseButtonReleased(button)) input.Release(name);
+        }
     }
 
     void ReadMouse(Vector2 mouse)
     {
         input.Pointer = mouse;
         input.Wheel += Raylib.GetMouseWheelMove();
-        var pressed = Raylib.IsMouseButtonPressed(MouseButton.Left);
-        var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
+        var pressed = Raylib.IsMouseButtonPressed(Raylib_cs.MouseButton.Left);
+        var isDown = Raylib.IsMouseButtonDown(Raylib_cs.MouseButton.Left);
 
         // A press that the window has not shown by the next frame was over before it could.
         var wasMissed = missed > 0;
@@ -58,7 +83,7 @@ sealed class InputReader(Input input) : IDisposable
 
         if (pressed) input.Press(mouse);
         else if (isDown && Raylib.GetMouseDelta() != default) input.Move(mouse);
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) input.Release();
+        if (Raylib.IsMouseButtonReleased(Raylib_cs.MouseButton.Left)) input.Release();
     }
 
     void ReadKeys()

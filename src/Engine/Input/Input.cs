@@ -10,7 +10,7 @@ public readonly record struct Touch(int Id, TouchPhase Phase, Vector2 Position, 
 /// go by <see cref="Press"/>, <see cref="Move"/> and <see cref="Release"/>. A finger shows one phase a frame: what it
 /// does besides, such as a tap that was shorter than a frame, follows in the next ones.
 /// </summary>
-public sealed class Input
+public sealed partial class Input
 {
     readonly List<Touch> touches = [];
     readonly List<KeyPress> keys = [];
@@ -46,7 +46,10 @@ public sealed class Input
         keys.Add(new(key, modifiers));
     }
 
-    public void Release(KeyCode key) => held.Remove(key);
+    public void Release(KeyCode key)
+    {
+        if (held.Remove(key)) released.Add(key);
+    }
 
     void Happen(int id, TouchPhase phase, Vector2? position)
     {
@@ -85,6 +88,7 @@ public sealed class Input
             if (later.FindIndex(e => e.Id == id) == i && Apply(id, phase, position)) later.RemoveAt(i--);
         }
         keys.Clear();
+        EndMouseFrame();
         Wheel = 0;
         Typed = "";
     }

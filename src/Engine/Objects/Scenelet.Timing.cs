@@ -29,11 +29,16 @@ public abstract partial class Scenelet
     }
 
     /// <summary>Calls back after some seconds of game time, unless the component is destroyed before. Calls don't replace one another.</summary>
-    public Scheduled Delay(double seconds, Action call)
+    public Scheduled Delay(double seconds, Action call) => Delay(seconds, call, realTime: false);
+
+    /// <summary>The same in real time, whatever the speed of the game.</summary>
+    public Scheduled RealDelay(double seconds, Action call) => Delay(seconds, call, realTime: true);
+
+    Scheduled Delay(double seconds, Action call, bool realTime)
     {
         delayed ??= [];
         delayed.RemoveAll(static d => !d.IsPending);
-        var scheduled = World.Scheduler.After(seconds, call);
+        var scheduled = World.Scheduler.After(seconds, call, realTime);
         delayed.Add(scheduled);
         return scheduled;
     }

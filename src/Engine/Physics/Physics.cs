@@ -35,14 +35,17 @@ public sealed class Physics
 
     // ---- Queries ----
 
-    /// <summary>The first collider that a ray, or a ball that moves along it, meets.</summary>
-    public bool RayCast(Ray ray, float distance, int layers, out RayHit hit, float radius = 0)
+    /// <summary>
+    /// The first collider that a ray, or a ball that moves along it, meets; of those that are wanted, if that is said.
+    /// </summary>
+    public bool RayCast(Ray ray, float distance, int layers, out RayHit hit, float radius = 0, Func<Collider, bool>? wanted = null)
     {
         hit = default;
         foreach (var collider in colliders)
         {
             if ((layers >> collider.Layer & 1) == 0 || collider.Solid.Meet(ray, distance, radius) is not { } at)
                 continue;
+            if (wanted?.Invoke(collider) == false) continue;
             if (hit.Collider is not null && at >= hit.Distance) continue;
             hit = new(collider, ray.At(at), at);
             distance = at;

@@ -14,7 +14,7 @@ public static class Areas
 /// <summary>The layers of the battle's colliders.</summary>
 public static class Layers
 {
-    public const int Ground = 0, Air = 1, Construction = 2, Units = 3, Shots = 4;
+    public const int Ground = 0, Air = 1, Construction = 2, Units = 3, Shots = 4, CommandAreas = 5;
 
     public static int Mask(int layer) => Physics.Mask(layer);
 }

@@ -37,7 +37,8 @@ public sealed class CameraDirector(World world)
         }
         if (!ReferenceEquals(best, Live))
         {
-            (from, blend) = (shown, Live.Exists() ? 0 : 1); // from one scene to the next it is a cut
+            // From one scene to the next it is a cut.
+            (from, blend) = (shown, Live.Exists() && !Live.IsCut && !best.IsCut ? 0 : 1);
             Live = best;
         }
 

@@ -25,6 +25,12 @@ public sealed class VirtualCamera : Scenelet
 
     public Vector3 FollowOffset { get; set; }
 
+    /// <summary>Whether both offsets turn along with what they belong to, as an eye behind a weapon does.</summary>
+    public bool TurnsAlong { get; set; }
+
+    /// <summary>Whether the view jumps to it and away from it, rather than flying there.</summary>
+    public bool IsCut { get; set; }
+
     /// <summary>What it turns to; its own rotation holds without.</summary>
     public SceneObject? LookAt { get; set; }
 
@@ -49,7 +55,7 @@ public sealed class VirtualCamera : Scenelet
         var share = placed ? Catch(seconds) : 1;
         position = Vector3.Lerp(position, Goal(seconds), share);
         var look = LookAt.OrNone() is { } target
-            ? Angles.Look(target.Position + LookAtOffset - position) : Self.Rotation;
+            ? Angles.Look(Beside(target, LookAtOffset) - position) : Self.Rotation;
         rotation = placed && LookAt.Exists() ? Quaternion.Slerp(rotation, look, share) : look;
         placed = true;
 
@@ -61,8 +67,11 @@ public sealed class VirtualCamera : Scenelet
     {
         if (Get<TrackedDolly>() is { IsActive: true, Track: not null } dolly)
             return dolly.Ride(Follow.OrNone(), seconds);
-        return Follow.OrNone() is { } target ? target.Position + FollowOffset : Self.Position;
+        return Follow.OrNone() is { } target ? Beside(target, FollowOffset) : Self.Position;
     }
+
+    Vector3 Beside(SceneObject target, Vector3 offset) =>
+        target.Position + (TurnsAlong ? Vector3.Transform(offset, target.Rotation) : offset);
 
     /// <summary>
     /// The share of a distance that is covered in some seconds: nearly all of it after the damping time.

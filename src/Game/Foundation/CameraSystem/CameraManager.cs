@@ -40,6 +40,9 @@ public sealed class CameraManager : AutoSingleton<CameraManager>
     /// <summary>What shakes the live virtual camera.</summary>
     public CameraNoise? ActiveMultiChannelPerlin { get; private set; }
 
+    /// <summary>Where the live view looks, as those who change it say.</summary>
+    public Vector3 CurrentLookDirection { get; set; }
+
     /// <summary>Where the rig looks, in degrees: the second player's is turned by 180.</summary>
     public float CameraSetupRotation => Self.Parent is { } rig ? Angles.Of(rig.Rotation).Y : 0;
 

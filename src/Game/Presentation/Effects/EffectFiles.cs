@@ -135,6 +135,15 @@ public static class EffectFiles
         return layers[0];
     }
 
+    /// <summary>An effect that stays where it is and is played again and again.</summary>
+    public static Effect Lasting(string name)
+    {
+        var made = Build(Of(World.Current)[name]);
+        made.Name = name;
+        made.Require<PoolObject>().poolAfterDelay = false;
+        return made.Require<Effect>();
+    }
+
     static SceneObject Build(EffectRecord effect)
     {
         var materials = World.Current.Slot<EffectMaterials>();
