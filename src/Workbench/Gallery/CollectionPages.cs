@@ -1,9 +1,11 @@
 using Engine.Graphics;
 using Engine.Interface;
 using Game.Look;
+using GameCore.AdressableManagement;
 using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
 using GameCore.UI;
+using PopupSystem;
 using static Engine.Interface.Elements;
 
 namespace Workbench.Gallery;
@@ -18,15 +20,27 @@ static class CollectionPages
         return Layer("Page", TopBar.Build(() => { }, () => { }), ArenaMainsceneWidget.Build(() => { }));
     });
 
+    /// <summary>The page of the cards; a tap on one of them is followed by what it leads to.</summary>
+    /// <param name="tap">What happens after a moment.</param>
+    public static Action<World> FillDeck(Action<VevovuPanel>? tap = null) => world =>
+    {
+        Fill(world, () => Layer("Page", DeckPage.Build(), TopBar.Build(() => { }, () => { }), Footer.Build(() => { })));
+        if (tap is not null) world.Scenes.Loaded += _ => world.Scheduler.After(0.3, () => tap(VevovuPanel.Instance));
+    };
+
     static void Fill(World world, Func<SceneObject> build)
     {
         GameProgram.Define(world);
         world.Scenes.Define(new("Page", () =>
         {
             SamplePlayer.Enter();
-            return [Sheet("Page", 0, Layer("Sky", new Shape(new(default) { Fill = Palette.Morning })), build())];
+            return
+            [
+                Sheet("Page", 0, Layer("Sky", new Shape(new(default) { Fill = Palette.Morning }), Layer("Light", new FallingLight())), build()),
+                Sheet("Popups", 2, new PopupManager(), new AddressablePopupLoader()),
+            ];
         })
-        { Needs = [.. MainScene.Needs, .. ArenaMainsceneWidget.Needs, "pictures/treasure/coin", "pictures/treasure/gem"] });
+        { Needs = [.. MainScene.Needs, .. CardFaces.Needs(world), .. ArenaMainsceneWidget.Needs, "pictures/treasure/coin", "pictures/treasure/gem"] });
         world.Scenes.Load("Page");
     }
 }

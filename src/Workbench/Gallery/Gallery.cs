@@ -14,6 +14,14 @@ static class Gallery
         ["battle"] = Battle.BattlePage.Fill,
         ["cards"] = CardsPage.Fill,
         ["chest-opening"] = ChestPages.Fill,
+        ["collection"] = CollectionPages.FillDeck(),
+        ["collection-locked"] = CollectionPages.FillDeck(static page => page.contentScrollRect.VerticalPosition = 0),
+        ["collection-menu"] = CollectionPages.FillDeck(static page => page.OnClickCard(page.collectionCards[1])),
+        ["collection-replace"] = CollectionPages.FillDeck(static page =>
+        {
+            page.OnClickCard(page.collectionCards[1]);
+            page.StartReplaceCard();
+        }),
         ["effects"] = Battle.EffectsPage.Fill,
         ["hud"] = Battle.HudPage.Fill,
         ["loading"] = LoadingPage.Fill,

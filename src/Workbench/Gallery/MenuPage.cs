@@ -20,6 +20,7 @@ static class MenuPage
     public static Action<World> With(PopupSystem.PopupTemplates popup) => world =>
     {
         Fill("Brazil", 432)(world);
+        world.Run(() => GameCore.ProfileSystem.SamplePlayer.Enter());
         world.Scenes.Loaded += _ => popup.ShowSample();
     };
 

@@ -17,8 +17,11 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         // ---- Menu
 
         // ---- Player, levels and arenas
+        new(LevelUpPopup.Key, LevelUpPopup.Build, LevelUpPopup.Needs) { Sample = LevelUpPopup.ShowSample },
 
         // ---- Cards
+        new(HeroInfoPopup.Key, HeroInfoPopup.Build) { Sample = HeroInfoPopup.ShowSample },
+        new(HeroUpgradePopup.Key, HeroUpgradePopup.Build) { Sample = HeroUpgradePopup.ShowSample },
 
         // ---- Chests
 

@@ -75,6 +75,16 @@ public sealed partial class TopBarManager : AutoSingleton<TopBarManager>
         levelText.Value = $"{level.level}";
         currentExpText.Value = isTop ? within.FormatNumber() : $"{within.FormatNumber()}/{level.maxPoint.FormatNumber()}";
         cumulativeExpText.Value = experience.ToString("N0", Texts.Current.Culture);
+        Delay(BeforeLevelUp, () => TellLevelUp(level.level));
+    }
+
+    /// <summary>Whoever is on his way into a battle hears of it afterwards.</summary>
+    static void TellLevelUp(int level)
+    {
+        var profile = ProfileManager.Instance;
+        if (!profile.IsLevelUp || MatchmakingManager.InstanceExists) return;
+        profile.IsLevelUp = false;
+        LevelUpPopup.Open(level, profile.UserGameStateDto?.Perks ?? []);
     }
 
     /// <summary>Experience within the level, or all of it.</summary>

@@ -1,0 +1,124 @@
+using Engine.Interface;
+using GameCore.ProfileSystem;
+using GameCore.Tutorial;
+using PopupSystem;
+using static AnalyticManager;
+
+namespace GameCore.UI;
+
+/// <summary>The page of a card: what it can do, and what its next level brings and costs.</summary>
+public sealed partial class HeroInfoPopup : APopupPanel
+{
+    public const string Key = "HeroInfoPopup";
+
+    Card _card = null!;
+    bool isLocked;
+
+    /// <summary>For those who show newcomers around.</summary>
+    public SceneObject UpgradeButton => upgradeButton.Self;
+    public SceneObject ExitButton => exitButton;
+
+    public static async void Open(Card card, bool isLocked)
+    {
+        await PopupManager.Instance!.OpenPopupTask(Key);
+        (PopupManager.Instance?.GetPanelInstance(Key) as HeroInfoPopup)?.SetupPopup(card, isLocked);
+    }
+
+    public static void ShowSample() => Open(CardsList.Instance.AllCardsList.AllCards.First(static card =>
+        UserCardManager.Instance?.CanUpgradeCard(card, out _, out _, out _, out _) == true), isLocked: false);
+
+    public override void OnOpenPanel()
+    {
+        exitButton.Active = !TutorialManager.IsTutorialActive;
+        ScreenEvent.HandleMainTabVevovuCardInfoModalOpen();
+    }
+
+    public override void OnClosePanel() => art.Card = null;
+
+    public void SetupPopup(Card card, bool isLocked)
+    {
+        (_card, this.isLocked) = (card, isLocked);
+        var row = GameTables.Of(World.Options.AssetFolder).Card(card.Name)!;
+        var cards = UserCardManager.Instance;
+        var level = isLocked ? 1 : Math.Max(1, cards?.LevelOfCard(card) ?? 1);
+
+        header.Look = HeaderLook((int)row.Rarity);
+        CardFaces.Show(tile, card);
+        art.Card = card;
+        tile.Level.Value = $"{level}";
+        heroNameText.Value = CardFaces.NameOf(card);
+        cardTypeText.Localized = new($"Hero.{row.Type}") { ["RARITY"] = new LocalizedText($"Rarity.{row.Rarity}") };
+        aboutText.Key = $"Card.{card.Name}.About";
+        arenaText.Localized = new("Hero.FindIn")
+        {
+            ["ARENA"] = new LocalizedText($"Menu.Arena.{ProfileManager.Instance.ArenaData[(int)row.Arena].Name}"),
+        };
+        arenaText.Self.Active = isLocked;
+        SetHeroStat(new(card, AllCardsList.Instance?.GetStatDefinition(card.Name) ?? row.ToStats(), row.Type, level));
+        UpgradePanelStats(level);
+        Arrange();
+    }
+
+    void SetHeroStat(CardValues values)
+    {
+        var canRise = !isLocked && !IsCardLevelMax();
+        healthField.Show(values.Health, canRise ? values.HealthGain : 0);
+        damageField.Show(values.Damage, canRise ? values.DamageGain : 0);
+        rangeField.Show(values.Range);
+        attackSpeedField.Show(values.HitSpeed);
+        movementSpeedField.Show(values.Speed);
+        dpsField.Show(isLocked ? CardValues.None : values.PerSecond);
+    }
+
+    bool IsCardLevelMax() => UserCardManager.Instance?.LevelOfCard(_card) >= UserCardManager.TopLevel;
+
+    /// <summary>Whoever has the copies sees the button, and what is missing of the price.</summary>
+    void UpgradePanelStats(int level)
+    {
+        var (gold, needed, goldEnough, cardsEnough) = (0, 1, false, false);
+        UserCardManager.Instance?.CanUpgradeCard(_card, out gold, out needed, out goldEnough, out cardsEnough);
+        var copies = Math.Max(0, UserCardManager.Instance?.NumberOfCardsInInventory(_card) ?? 0);
+        upgradeSlider.Self.Active = !isLocked;
+        upgradeSlider.Show(copies, level == UserCardManager.TopLevel ? 0 : needed);
+        upgradeButton.Self.Active = !isLocked && cardsEnough;
+        upgradeCost.Value = gold.ToString("N0", Texts.Current.Culture);
+        pricePlate.Look = goldEnough ? priceLook : missingLook;
+        upgradeCost.Look = goldEnough ? Letters.Dark : missingLetters;
+        upgradeEarnExpText.Localized = new("Hero.Earn") { ["VALUE"] = InventoryManager.Instance?.GetUpgradeCardExp(_card.Name) ?? 0 };
+        useButton.Self.Active = !isLocked && UserCardManager.Instance?.GetChosenDeck().Contains(_card) == false;
+    }
+
+    /// <summary>Ends when the card has risen, or in the reason why it has not.</summary>
+    async Task OnClickUpgrade()
+    {
+        var (card, cards) = (_card, UserCardManager.Instance!);
+        if (!cards.CanUpgradeCard(card, out _, out _, out var goldEnough, out _))
+            throw new Refusal(goldEnough ? ErrorCode.NotEnoughCards : ErrorCode.NotEnoughCoins);
+        ButtonClickEvent.VevovuCardPopupUpgrade(card.Name);
+        MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.PressUpgrade);
+        var top = TopBarManager.InstanceExists ? TopBarManager.Instance : null;
+        if (top is not null) top.IsLevelUpgrade = true;
+        var level = cards.LevelOfCard(card);
+        var isGranted = false;
+        try
+        {
+            isGranted = await cards.UpgradeCard(card);
+        }
+        finally
+        {
+            if (!isGranted && top.OrNone() is { } bar) bar.IsLevelUpgrade = false;
+        }
+        if (!isGranted) throw new Refusal(ErrorCode.Failed);
+        LevelUpTrackingEvent.HandleUnitLevelUp(card.Name.Replace(" ", ""), $"{level}", $"{level + 1}");
+        if (IsDestroyed) return;
+        ClosePopup();
+        HeroUpgradePopup.Open(card, level + 1);
+    }
+
+    void OnClickUse()
+    {
+        ClosePopup();
+        ButtonClickEvent.VevovuCardUse(_card.Name);
+        VevovuPanel.Instance.StartReplaceCard();
+    }
+}

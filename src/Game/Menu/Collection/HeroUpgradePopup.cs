@@ -1,0 +1,137 @@
+using Engine.Interface;
+using PopupSystem;
+using static AnalyticManager;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.UI;
+
+/// <summary>A card has risen: its new level, and what it has gained.</summary>
+public sealed class HeroUpgradePopup : APopupPanel
+{
+    public const string Key = "HeroUpgradePopup";
+
+    const float CardScale = 1.9f;
+
+    sealed class State
+    {
+        public Action? CardUpgraded;
+    }
+
+    /// <summary>The player has seen it, and gone on.</summary>
+    public static event Action CardUpgraded
+    {
+        add => World.Current.Slot<State>().CardUpgraded += value;
+        remove => World.Current.Slot<State>().CardUpgraded -= value;
+    }
+
+    readonly StageSky sky = new() { Height = 130 };
+    readonly CardArt art = new();
+    readonly CardTile tile;
+    readonly Sparks sparks = new();
+    readonly Text cardNameText = Title("", Letters.Outlined), levelText = Label("", 110, Letters.Banner);
+    readonly GainPlate healthStat = new("heart"), damageStat = new("sword");
+    readonly SceneObject button;
+
+    public HeroUpgradePopup()
+    {
+        tile = new(art);
+        button = Button("Common.Continue", Looks.Sun with { RimWidth = 8 }, ClosePopup, 72)
+            .Sounding(SoundType.HeroUpgradePopupClosing).Named("Continue").Self;
+    }
+
+    /// <summary>The way on, for those who show newcomers around.</summary>
+    public SceneObject Button => button;
+
+    public static async void Open(Card card, int newLevel)
+    {
+        await PopupManager.Instance!.OpenPopupTask(Key);
+        (PopupManager.Instance?.GetPanelInstance(Key) as HeroUpgradePopup)?.SetupPopup(card, newLevel);
+    }
+
+    public static void ShowSample() => Open(CardsList.Instance.AllCardsList.GetCardByName("Howitzer")!, 6);
+
+    public static SceneObject Build()
+    {
+        var popup = new HeroUpgradePopup();
+        var page = new SceneObject("Page").Pin(new(0.5f), 0, 0, 1080, 1920).With(
+            popup.levelText.Pin(new(0.5f, 1), 0, -250), popup.cardNameText.Pin(new(0.5f, 1), 0, -410),
+            Layer("Sparks", popup.sparks).At(90, 380, 900, 900),
+            popup.tile.At(425, 687, CardTile.Size.X, CardTile.Size.Y),
+            Row(32, popup.healthStat, popup.damageStat).Pin(new(0.5f, 1), 0, -1190), popup.button.At(230, 1530, 620, 168));
+        page.LocalScale = new(Portraits.PageScale);
+        return Layer(Key, popup, popup.sky.Stretch(), Layer("Streaks", new FallingLight()),
+            Layer("Confetti", new Confetti()), page);
+    }
+
+    public override void OnOpenPanel()
+    {
+        ScreenEvent.VevovuCardLevelUp();
+        MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.UpgradeShown);
+    }
+
+    public void SetupPopup(Card card, int newLevel)
+    {
+        AudioManager.Play(UISounds.Instance?.GetHeroUpgradePopupOpeningSound());
+        var row = GameTables.Of(World.Options.AssetFolder).Card(card.Name)!;
+        var before = new CardValues(card, AllCardsList.Instance?.GetStatDefinition(card.Name) ?? row.ToStats(), row.Type, newLevel - 1);
+        sky.Turn(StageSky.Rarities[(int)row.Rarity]);
+        CardFaces.Show(tile, card);
+        art.Card = card;
+        tile.Level.Value = $"{newLevel - 1}";
+        cardNameText.Value = CardFaces.NameOf(card);
+        levelText.Localized = new("Hero.Upgraded") { ["LVL"] = newLevel };
+        StopAllRoutines();
+        StartRoutine(Celebrate(newLevel, before));
+    }
+
+    IEnumerator<Wait> Celebrate(int newLevel, CardValues before)
+    {
+        healthStat.Self.Active = damageStat.Self.Active = button.Active = levelText.Self.Active = false;
+        tile.Self.LocalScale = new(0.4f);
+        tile.Self.LocalAngles = new(0, 0, -14);
+        tile.Self.ScaleTo(CardScale * 1.08f, 0.34f, Ease.OutCubic).TurnTo(default, 0.34f, Ease.OutBack).RealTime().Then().ScaleTo(CardScale, 0.14f);
+        yield return Wait.RealSeconds(0.7);
+        tile.Level.Value = $"{newLevel}";
+        tile.Self.PunchScale(0.14f, 0.5f, 3).RealTime();
+        sparks.Play();
+        Show(levelText.Self);
+        yield return Wait.RealSeconds(0.35);
+        foreach (var (plate, gain) in new[] { (healthStat, before.HealthGain), (damageStat, before.DamageGain) })
+        {
+            if (gain <= 0) continue;
+            plate.Show(gain);
+            Show(plate.Self);
+            yield return Wait.RealSeconds(0.12);
+        }
+        yield return Wait.RealSeconds(0.3);
+        Show(button);
+    }
+
+    static void Show(SceneObject part)
+    {
+        part.Active = true;
+        part.LocalScale = new(0.001f);
+        part.ScaleTo(1.12f, 0.18f, Ease.OutCubic).RealTime().Then().ScaleTo(1, 0.12f);
+    }
+
+    public override void OnClosePanel()
+    {
+        StopAllRoutines();
+        art.Card = null;
+        MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.UpgradeSeen);
+        World.Slot<State>().CardUpgraded?.Invoke();
+        if (!TopBarManager.InstanceExists) return;
+        TopBarManager.Instance.IsLevelUpgrade = false;
+        TopBarManager.Instance.RewardExpAnimation();
+    }
+
+    sealed class GainPlate : BoxPart
+    {
+        readonly Text words = Label("", 60, new("#B6F7A0"));
+
+        public GainPlate(string icon) => Plate(Looks.Dusk, this, Row(16, Icon(icon, 92), words)).Sized(330, 128);
+
+        public void Show(float gain) => words.Value = $"+{gain.ToString("#,0.#", Texts.Current.Culture)}";
+    }
+}
