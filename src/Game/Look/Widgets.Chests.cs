@@ -9,7 +9,7 @@ public static partial class Widgets
     static readonly Vector2 slotSize = new(238, 262);
 
     /// <summary>The place of a chest: a button that says what its chest waits for.</summary>
-    public static Button ChestSlot(in ShapeLook look, Sprite? chest, params ReadOnlySpan<IScenePart?> below)
+    public static ModifiedButton ChestSlot(in ShapeLook look, Sprite? chest, params ReadOnlySpan<IScenePart?> below)
     {
         var words = Column(2, below).Pin(new(0.5f, 0), 0, 10);
         var shadow = GroundShadow(190, 34).Pin(new(0.5f, 0), 12, below.Length > 1 ? 86 : 62);
@@ -24,7 +24,15 @@ public static partial class Widgets
 
     /// <summary>What something costs, on a white pill.</summary>
     public static SceneObject Price(string icon, string amount) =>
-        Plate(new(Color.White, 22), Row(6, Icon(icon, 48), Label(amount, 32))).Named("Price").Sized(166, 48);
+        Price(icon, Label(amount, 32));
+
+    /// <summary>A price that changes while one looks at it.</summary>
+    public static SceneObject Price(string icon, Func<int> amount, float size = 32) =>
+        Price(icon, Label("", size).Follows(amount, static value => value.ToString("N0", Texts.Current.Culture)));
+
+    static SceneObject Price(string icon, Text amount) =>
+        Plate(new(Color.White, 34) { RadiusShare = 0.46f }, Row(6, Icon(icon, amount.FontSize * 1.5f), amount))
+            .Named("Price").Sized(amount.FontSize * 5.2f, amount.FontSize * 1.5f);
 
     /// <summary>The outline of what may come.</summary>
     public static Image Silhouette(Sprite? sprite, float size) => new Image

@@ -21,7 +21,7 @@ static class ChestPages
         GameProgram.Define(world);
         world.Scenes.Define(new("Chest", () => [Engine.Interface.Elements.Sheet("Popups", 10, ChestOpeningPopup.Build()), new SceneObject("Hand") { new Opener() }])
         {
-            Needs = ["pictures/icons", .. ChestOpeningPopup.Needs(world)],
+            Needs = ["pictures/icons", .. ChestOpeningPopup.Needs, .. CardFaces.Needs(world)],
         });
         world.Scenes.Load("Chest");
     }

@@ -1,3 +1,5 @@
+using GameCore.Multiplayer;
+using GameCore.ProfileSystem;
 using GameCore.UI;
 
 namespace Workbench.Gallery;
@@ -9,11 +11,6 @@ static class MenuPage
     {
         Name = "Mara", Clan = "Sunward Crew", Level = 7, Experience = 310, NextLevel = 550, Trophies = 432,
         Coins = 12480, Gems = 365, PassStep = 12, PassCrowns = 7, NewFriends = 2, NewMails = 4,
-        Chests =
-        [
-            new(ChestState.Ready, "hyper"), new(ChestState.Unlocking, "mega", "3h 12m", 16),
-            new(ChestState.Locked, "super", "2 h"), new(ChestState.Empty),
-        ],
     };
 
     /// <summary>A popup over the menu, with its own sample of data.</summary>
@@ -27,10 +24,11 @@ static class MenuPage
     public static Action<World> Fill(string arena, int trophies) => world =>
     {
         var after = player with { Arena = arena, Trophies = trophies };
-        var before = after with { Trophies = trophies - 30, Coins = after.Coins - 45, Chests = [.. after.Chests.SkipLast(2), default, default] };
+        var before = after with { Trophies = trophies - 30, Coins = after.Coins - 45 };
         var openedAt = world.Time.RealNow;
         GameProgram.Define(world);
-        world.Scenes.Define(new("Menu", () => MainScene.Build(() => world.Time.RealNow < openedAt + 1 ? before : after)) { Needs = MainScene.Needs });
+        SamplePlayer.Enter(trophies);
+        world.Scenes.Define(new("Menu", () => MainScene.Build(() => world.Time.RealNow < openedAt + 1 ? before : after)) { Needs = [.. MainScene.Needs, .. CardFaces.Needs(world)] });
         world.Scenes.Load("Menu");
     };
 }

@@ -28,23 +28,9 @@ public class CatalogueTests : TestWorld
     });
 
     [Fact]
-    public void The_menu_tells_how_each_chest_stands() => world.Run(() =>
+    public void The_menu_tells_where_the_player_stands() => world.Run(() =>
     {
-        var now = new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc);
-        var chest = ChestListManager.Instance.chests.Find(chest => chest.name == "Super")!;
-        ChestSlot Slot(bool opens, double minutes) =>
-            new() { ChestId = chest.id, IsOpening = opens, EndTime = opens ? now.AddMinutes(minutes) : null };
-        var player = PlayerSummary.Of(new()
-        {
-            Name = "Mara", LevelPoint = 2, Experience = 30, TrophyScore = 290, HighestScore = 320,
-            ChestSlot1 = Slot(false, 0), ChestSlot2 = Slot(true, 65), ChestSlot3 = Slot(true, -1),
-        }, null, now);
-        Assert.Equal(
-        [
-            new(ChestState.Locked, "super", "2h"),
-            new(ChestState.Unlocking, "super", "1h 5m", chest.GemsFor(TimeSpan.FromMinutes(65))),
-            new(ChestState.Ready, "super"), new(ChestState.Empty),
-        ], player.Chests.Select(place => place with { Kind = place.Kind ?? "", Words = place.Words ?? "" }));
+        var player = PlayerSummary.Of(new() { Name = "Mara", LevelPoint = 2, Experience = 30, TrophyScore = 290, HighestScore = 320 }, null);
         Assert.Equal((10, 50, "Brazil"), (player.Experience, player.NextLevel, player.Arena));
         Assert.Null(ChestListManager.Instance.GetChest("other"));
         Assert.Single(log, line => line.Text == "Chest ID doesn't match!");

@@ -45,6 +45,9 @@ public sealed class InventoryService : PersistentAutoSingleton<InventoryService>
         ClaimChestItemInput input, Action<ClaimChestItemOutput>? result = null, OnError? err = null) =>
         this.Post(GameUrl("InventoryClient/ClaimChestItem"), input, result, err);
 
+    public Task<HttpResultDto<ClaimChestItemOutput>> ClaimChestItemAsync(ClaimChestItemInput input) =>
+        HttpService.PostAsync<ClaimChestItemOutput>(GameUrl("InventoryClient/ClaimChestItem"), input);
+
     public void GetUserInventoryById(
         GetUserInventoryByIdInput input, Action<List<InventoryDto>>? result = null, OnError? err = null) =>
         this.Get(GameUrl("Inventory/GetUserInventoryById"), input, result, err);

@@ -17,16 +17,18 @@ public static class BattlePage
     /// <param name="onClosed">The player pressed something that is not open to him.</param>
     public static SceneObject Build(PlayerSummary player, PlayerSummary before, Action onBattle, Action onClosed) => Layer("BattlePage",
         Layer("Top",
-            Purses(player, before, onClosed), Profile(player, before), Tools(player, onClosed), Pass(player, onClosed),
+            Purses(player, before, onClosed), Profile(player, before), Tools(player, onClosed), Pass(player, Opening("CrownPassPopup")),
             IconButton("podium", Looks.Pale, onClosed).Named("Leaderboard").At(24, 420, 118, 118),
             Marked(IconButton("letter", Looks.Pale, onClosed).Named("Inbox").At(938, 420, 118, 118), player.NewMails)),
         BottomGroup(
             Label($"Menu.Arena.{player.Arena}", 60, Letters.Outlined).Named("Arena").Pin(new(0, 1), 40, -970),
             TrophyRoad(player),
-            SideButton("journey", "Menu.Journey", onClosed).At(24, 1208, 208, 156),
+            SideButton("journey", "Menu.Journey", Opening("KingsJourneyPopup")).At(24, 1208, 208, 156),
             Button("Menu.Battle", Looks.Sun with { RimWidth = 8 }, onBattle, Letters.Battle).Sounding(SoundType.BattleButton).Named("Battle").At(260, 1196, 560, 172),
-            SideButton("gift", "Menu.Daily", onClosed).At(848, 1208, 208, 156),
-            Chests(player, before, onClosed)));
+            SideButton("gift", "Menu.Daily", Opening("DailyReward")).At(848, 1208, 208, 156),
+            ChestAreaController.Build()));
+
+    static Action Opening(string popup) => () => PopupSystem.PopupManager.Instance?.OpenPopup(popup);
 
     /// <summary>Keeps its distance from the lower edge on longer screens; places in it count as on the usual one.</summary>
     static SceneObject BottomGroup(params ReadOnlySpan<IScenePart?> parts) =>
@@ -107,34 +109,6 @@ public static class BattlePage
 
     static Button SideButton(string icon, string words, Action onPress) =>
         Button(Looks.Pale, onPress, Icon(icon, 104).Pin(new(0.5f, 1), 0, 22, 104, 104), Label(words, 32).Pin(new(0.5f, 0), 0, 8));
-
-    static SceneObject Chests(PlayerSummary player, PlayerSummary before, Action onPress)
-    {
-        var row = Layer("Chests");
-        for (var i = 0; i < player.Chests.Count; i++)
-        {
-            var isNew = before.Chests[i].State == ChestState.Empty && player.Chests[i].State != ChestState.Empty;
-            if (isNew) row.With(Place(Chest(default, onPress)));
-            row.With(Place(isNew ? Chest(player.Chests[i], onPress).With(new DropIn()) : Chest(player.Chests[i], onPress)));
-
-            IScenePart Place(IScenePart slot) => slot.Named($"Chest{i + 1}").At(24 + i * 265, 1406, 238, 262);
-        }
-        return row;
-    }
-
-    static IScenePart Chest(ChestPlace place, Action onPress)
-    {
-        if (place.State == ChestState.Empty) return EmptySlot(Column(12, Silhouette(Picture(ChestPictures.Of("super")), 126), Label("Menu.EmptySlot", 36, Letters.Light)));
-        var sprite = Picture(ChestPictures.Of(place.Kind));
-        var slot = place.State switch
-        {
-            ChestState.Ready => ChestSlot(Looks.Sun, sprite, Label("Menu.OpenChest", 44)),
-            ChestState.Unlocking => ChestSlot(Looks.Sky, sprite, Label(place.Words, 36, Letters.Light), Price("gem", $"{place.Gems}")),
-            _ => ChestSlot(Looks.Violet, sprite, Label($"Menu.Chest.{place.Kind}", 36, Letters.Light), Label(place.Words, 30, Letters.Light)),
-        };
-        slot.Clicked.Bind(onPress);
-        return place.State == ChestState.Ready ? slot.With(new Bobbing { Height = 6, Seconds = 1.2f }) : slot;
-    }
 
     static Image ChestImage(string kind) =>
         new Image { Sprite = Picture(ChestPictures.Of(kind)), KeepsAspect = true, CatchesInput = false }.Named("Chest");

@@ -35,7 +35,7 @@ public sealed class PlayerPage : Scenelet
     void Refresh()
     {
         var player = Player();
-        if (shown is not null && (player.SaysTheSameAs(shown) || Input.Current.Touches.Count > 0)) return; // no tap is lost
+        if (shown is not null && (player == shown || Input.Current.Touches.Count > 0)) return; // no tap is lost
         page.OrNone()?.Destroy();
         shown = player;
         var memory = World.Slot<Memory>();

@@ -1,4 +1,3 @@
-using ChestSystem;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameCore.UI;
@@ -9,9 +8,9 @@ public sealed partial record PlayerSummary
     /// <summary>The player who is signed in; a newcomer as long as nothing is known.</summary>
     public static PlayerSummary Current =>
         ProfileSystem.ProfileManager.Instance.UserGameStateDto is { } state
-            ? Of(state, InventoryManager.Instance, World.Current.Time.UtcNow) : Newcomer;
+            ? Of(state, InventoryManager.Instance) : Newcomer;
 
-    public static PlayerSummary Of(UserGameStateDto state, InventoryManager? inventory, DateTime now)
+    public static PlayerSummary Of(UserGameStateDto state, InventoryManager? inventory)
     {
         var tables = GameTables.Of(World.Current.Options.AssetFolder);
         var level = Math.Max(1, (int)state.LevelPoint);
@@ -26,22 +25,6 @@ public sealed partial record PlayerSummary
             Coins = (int)(inventory?.GetItemCount(ItemType.Coin) ?? 0),
             Gems = (int)(inventory?.GetItemCount(ItemType.Gem) ?? 0),
             Arena = tables.ArenaAt(state.HighestScore).Name,
-            Chests =
-            [
-                Place(state.ChestSlot1, now), Place(state.ChestSlot2, now),
-                Place(state.ChestSlot3, now), Place(state.ChestSlot4, now),
-            ],
         };
-    }
-
-    static ChestPlace Place(ChestSlot? slot, DateTime now)
-    {
-        if (slot?.ChestId is null || ChestListManager.Instance.GetChest(slot.ChestId) is not { } chest) return default;
-        var kind = chest.name.ToLowerInvariant();
-        if (slot is not { IsOpening: true, EndTime: { } end })
-            return new(ChestState.Locked, kind, Clocks.InWords(chest.lockTime));
-        var left = end - now;
-        return left <= TimeSpan.Zero ? new(ChestState.Ready, kind)
-            : new(ChestState.Unlocking, kind, Clocks.InWords(left), chest.GemsFor(left));
     }
 }

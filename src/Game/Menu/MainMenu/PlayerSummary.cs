@@ -1,10 +1,5 @@
 namespace GameCore.UI;
 
-public enum ChestState { Empty, Locked, Unlocking, Ready }
-
-/// <summary>One of the four places for chests. The words say how long it still takes.</summary>
-public readonly record struct ChestPlace(ChestState State, string Kind = "", string Words = "", int Gems = 0);
-
 /// <summary>What the battle page says about the player.</summary>
 public sealed partial record PlayerSummary
 {
@@ -24,8 +19,4 @@ public sealed partial record PlayerSummary
     public int NewMails { get; init; }
     public int NewFriends { get; init; }
     public string Arena { get; init; } = "Tokyo";
-    public IReadOnlyList<ChestPlace> Chests { get; init; } = new ChestPlace[4];
-
-    public bool SaysTheSameAs(PlayerSummary other) =>
-        Chests.SequenceEqual(other.Chests) && this == other with { Chests = Chests };
 }

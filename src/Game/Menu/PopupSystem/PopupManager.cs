@@ -86,6 +86,14 @@ public sealed partial class PopupManager : Scenelet
     public Task OpenPopupTask(string popupName) => Open([popupName], null, null);
     public Task OpenPopupTask(string popupName, List<Action> popupActions) => Open([popupName], popupActions, null);
 
+    /// <summary>Opens a popup and gives it back, for openers that have something to hand over; none when it can't be opened.</summary>
+    public static async Task<T?> Show<T>(string name) where T : APopupPanel
+    {
+        if (Instance is not { } manager) return null;
+        await manager.OpenPopupTask(name);
+        return manager.GetPanelInstance(name) as T;
+    }
+
     async Task Open(string[] names, List<Action>? actions, object[]? vars)
     {
         try

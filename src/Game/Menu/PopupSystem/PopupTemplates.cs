@@ -1,3 +1,5 @@
+using ChestSystem;
+
 namespace PopupSystem;
 
 /// <summary>
@@ -24,10 +26,17 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new(HeroUpgradePopup.Key, HeroUpgradePopup.Build) { Sample = HeroUpgradePopup.ShowSample },
 
         // ---- Chests
+        new("ChestInfoPopup", ChestInfoPanel.Build, [.. ChestPictures.All, "pictures/treasure/coins_1"]) { Sample = ChestSamples.ShowInfo },
+        new("ChestOpeningPopup", ChestOpeningPopup.Build, ChestOpeningPopup.Needs) { Sample = ChestSamples.Open },
+        new("ChestFullPopup", ChestFullPopup.Build, [.. ChestPictures.All]),
+        new("NotEnoughGem", NotEnoughGemPopup.Build, "pictures/treasure/gems_1"),
 
         // ---- Shop
 
         // ---- Daily reward, pass, journey
+        new("DailyReward", DailyRewardPopup.Build, Gifts.Needs) { Sample = TrackSamples.ShowDays },
+        new("KingsJourneyPopup", KingsJourneyPopupPanel.Build, Gifts.Needs) { Sample = TrackSamples.ShowJourney },
+        new("CrownPassPopup", BattlePassPopupPanel.Build, Gifts.Needs) { Sample = TrackSamples.ShowPass },
 
         // ---- Friends and inbox
 

@@ -58,12 +58,16 @@ public sealed partial class ProfileManager : SingletonBase<ProfileManager>
         get;
         set
         {
+            if (!ReferenceEquals(field, value)) StateReadAt = World.Current.Time.RealNow;
             field = value;
             if (value is null) return;
             UpdateMyProfileInfo(value);
             Now.UserGameStateLoaded?.Invoke(value);
         }
     }
+
+    /// <summary>When that was, in the world's own time: what it says of seconds counts from there.</summary>
+    public double StateReadAt { get; private set; }
 
     public Arena? CurrentArena => ArenaData.At(MyProfileInfo?.HighestTrophies ?? 0);
     public Arena? NextArena => ArenaData.After(MyProfileInfo?.HighestTrophies ?? 0);

@@ -63,7 +63,6 @@ public sealed class Card3D : Scenelet, ICardState
     {
         CardFaces.Show(tile, shown);
         ((CardArt)tile.Figure).Card = shown;
-        ChestOpeningPopup.SayRarity(tile);
         tile.Level.Value = $"{level}";
         cardCountText.Value = $"×{amount}";
         glow.Look = Glow(lights[tile.Rarity]).Look;

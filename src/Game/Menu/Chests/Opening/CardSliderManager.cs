@@ -55,7 +55,7 @@ public sealed class CardSliderManager : Scenelet
 
     IEnumerator<Wait> JustShow()
     {
-        Show(1, "Chests.TopLevel", Looks.SunFill);
+        Show(1, "Card.TopLevel", Looks.SunFill);
         onUpgrade.Active = false;
         yield return Wait.RealSeconds(PauseBefore + PauseAfter);
         AllCardsHasBeenTaked = true;

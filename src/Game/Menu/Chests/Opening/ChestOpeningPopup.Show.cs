@@ -24,10 +24,12 @@ public sealed partial class ChestOpeningPopup
     public Func<Card, CardStanding> Standing { get; set; } = CardStanding.Of;
     public Func<ItemType, long> Purse { get; set; } = static type => InventoryManager.Instance?.GetItemCount(type) ?? 0;
 
-    public void OnOpenPanel()
+    public override void OnOpenPanel()
     {
-        Self.SiblingIndex = int.MaxValue;
-        Self.Active = true;
+        SetThisPopupAsTheLastChild();
+        ChestAnalyticsEvent.Instance.ChestOpeningAnalyticsEvent();
+        content.Active = true;
+        InitializeChestPanel(null);
         (isTouched, step, items) = (false, Step.Waiting, []);
         card3D.Hide();
         cardSlider.ResetSequance();
@@ -45,14 +47,14 @@ public sealed partial class ChestOpeningPopup
         StartRoutine(Invite());
     }
 
-    public void OnClosePanel()
+    public override void OnClosePanel()
     {
         StopAllRoutines();
         itemInChest.Clear();
         itemInKingsJourneyChest.Clear();
         itemInTrophyRoadChest.Clear();
         setup.DisableChestOpeningSetup();
-        Self.Active = false;
+        content.Run(0, 1, 0.3f, static _ => { }).RealTime().Then(() => content.Active = IsOpen); // it fades first
     }
 
     /// <summary>Somebody may not know that a chest wants to be tapped.</summary>
@@ -243,5 +245,5 @@ public sealed partial class ChestOpeningPopup
         rewardCard.Show(chestData, items, Standing, newCards);
     }
 
-    public void CloseChestPopup() => OnClosePanel();
+    void CloseChestPopup() => ClosePopup();
 }

@@ -1,6 +1,6 @@
 using ChestSystem;
 using Engine.Interface;
-using VelnorHttpService.Velnor.CardService.Dto;
+using PopupSystem;
 using VelnorHttpService.Velnor.InventoryService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 using static Engine.Interface.Elements;
@@ -12,7 +12,7 @@ namespace GameCore.UI;
 /// The player taps a chest open, and what it held comes out, one thing after the other. Whoever opens the popup hands over
 /// the chest and what is in it.
 /// </summary>
-public sealed partial class ChestOpeningPopup : Scenelet
+public sealed partial class ChestOpeningPopup : APopupPanel
 {
     static readonly ShapeLook ray = new(Palette.SunText.Fade(0), "#FFF6CF80", 0)
     {
@@ -31,15 +31,15 @@ public sealed partial class ChestOpeningPopup : Scenelet
     readonly TreasureShow treasure = new();
     readonly ChestSummary rewardCard;
     readonly Text title = Label("", 150, Letters.Banner), invitation = Label("Chests.TapToOpen", 72, Letters.Outlined);
-    readonly SceneObject beam = Plate(ray, new CanvasGroup()), floor = GroundShadow(880, 210).Self, page;
+    readonly SceneObject beam = Plate(ray, new CanvasGroup()), floor = GroundShadow(880, 210).Self, page, content;
     readonly Strokes strokes = new() { Color = Color.White.Fade(0) };
     readonly Image hand = Icon("hand", 200);
     readonly Button collectAllButton, button = new();
 
     public static SceneObject Build() => new ChestOpeningPopup().Self;
 
-    public static IEnumerable<string> Needs(World world) =>
-        [.. ChestOpeningSetup.Needs, .. TreasureShow.Needs, .. ChestPictures.Opened, .. CardFaces.Needs(world)];
+    /// <summary>The small pictures of cards come with the menu.</summary>
+    public static string[] Needs => [.. ChestOpeningSetup.Needs, .. TreasureShow.Needs, .. ChestPictures.Opened];
 
     ChestOpeningPopup()
     {
@@ -55,7 +55,9 @@ public sealed partial class ChestOpeningPopup : Scenelet
             title.At(40, 60, 1000, 230), invitation.At(40, 1600, 1000, 90), hand.At(640, 1310, 200, 200),
             rewardCard, collectAllButton.At(676, 1768, 364, 104));
         page.LocalScale = new(Portraits.PageScale);
-        Layer("ChestOpeningPopup", this, new CanvasGroup(), button, new TouchArea(), Layer("Sky", sky), page);
+        content = Layer("Content", button, new TouchArea(), Layer("Sky", sky), page);
+        Layer("ChestOpeningPopup", this, content);
+        (openAnimationType, closeAnimationType) = (OpenAnimationType.FadeIn, CloseAnimationType.FadeOut);
         button.Clicked.Bind(TouchToNext);
         setup.Hopped.Bind(Hop);
         setup.Burst.Bind(Burst);
@@ -74,6 +76,4 @@ public sealed partial class ChestOpeningPopup : Scenelet
     public void InitializeTrophyChestItems(RewardItem item) => itemInTrophyRoadChest.Add(item);
 
     internal static string TitleOf(Chest? chest) => chest is null ? "Chests.Reward" : $"Chest.{chest.name.ToLowerInvariant()}";
-
-    internal static void SayRarity(CardTile tile) => tile.Words.Key = $"Rarity.{(CardRarityType)tile.Rarity}";
 }

@@ -68,7 +68,6 @@ public sealed class ChestSummary : Scenelet
     {
         var tile = new CardTile();
         CardFaces.Show(tile, item.Card!);
-        ChestOpeningPopup.SayRarity(tile);
         tile.Level.Value = $"{Math.Max(1, level)}";
         var name = Label(CardFaces.NameOf(item.Card!), 31, Letters.Outlined);
         (name.MinFontSize, name.Box.Fits) = (18, Fit.None);

@@ -1,0 +1,56 @@
+using ChestSystem;
+using Engine.Graphics;
+using Engine.Interface;
+using PopupSystem;
+using static AnalyticManager;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.UI;
+
+/// <summary>Four chests already: the battle's own has found no room. It comes after a win, so that one opens them.</summary>
+public sealed class ChestFullPopup : APopupPanel
+{
+    readonly ModifiedButton okButton;
+
+    ChestFullPopup()
+    {
+        okButton = Button("Common.Ok", Looks.Sun, Confirm).Sized(420, 128);
+        string[] chests = ["super", "mega", "relic", "hyper"];
+        Popup(this, new(860, 800), Heading("ChestFull.Title"),
+            Row(-34, [.. chests.Select(static look => Picture(ChestPictures.Of(look)).Sized(230, 230))]), Body("ChestFull.Words"), okButton);
+    }
+
+    public ModifiedButton OkButton => okButton;
+
+    public static SceneObject Build() => new ChestFullPopup().Self;
+
+    void Confirm()
+    {
+        ButtonClickEvent.MainBattleChestFullPopupOk();
+        ClosePopup();
+    }
+
+    public override void OnOpenPanel()
+    {
+        SetThisPopupAsTheLastChild();
+        ScreenEvent.MainChestFull();
+    }
+
+    public override void OnClosePanel() { }
+
+    internal static Image Picture(string key) => new() { Sprite = World.Current.Content.Find<Sprite>(key), KeepsAspect = true, CatchesInput = false };
+}
+
+/// <summary>Says that something costs more gems than the player has.</summary>
+public sealed class NotEnoughGemPopup : APopupPanel
+{
+    NotEnoughGemPopup() => Popup(this, new(820, 700), Heading("Refusal.NotEnoughGems"),
+        ChestFullPopup.Picture("pictures/treasure/gems_1").Sized(300, 240), Body("NotEnoughGem.Words"),
+        Button("Common.Ok", Looks.Sun, ClosePopup).Sized(420, 128));
+
+    public static SceneObject Build() => new NotEnoughGemPopup().Self;
+
+    public override void OnOpenPanel() => SetThisPopupAsTheLastChild();
+    public override void OnClosePanel() { }
+}

@@ -1,0 +1,58 @@
+using PopupSystem;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+
+namespace GameCore.UI;
+
+/// <summary>The tables' own rewards, somewhere on the way, for pictures where there is no backend.</summary>
+static class TrackSamples
+{
+    static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
+
+    public static async void ShowDays()
+    {
+        if (await PopupManager.Show<DailyRewardPopup>("DailyReward") is not { } popup) return;
+        popup.Show(new() { DailyRewardId = 5, AvailableAt = World.Current.Time.UtcNow }, [.. Tables.DailyRewards.Select(static (day, i) => new DailyRewardDto
+        {
+            Items = [.. day.Select((reward, n) => Gift(reward, i + n)).Select(static gift => new Item
+            {
+                ItemType = gift.ItemType, ItemId = Guid.TryParse(gift.ItemId, out var id) ? id : null, Amount = gift.Amount,
+            })],
+        })]);
+    }
+
+    public static async void ShowJourney()
+    {
+        if (await PopupManager.Show<KingsJourneyPopupPanel>("KingsJourneyPopup") is not { } popup) return;
+        popup.Show([.. Tables.Levels.Rows.Select(static (row, i) => new KingsJourneyDto
+        {
+            IsTaken = i < 5,
+            ExperienceLevelPoint = new() { ExperienceLevel = i + 1, RewardItems = [.. row.Rewards.Select((reward, n) => Gift(reward, i + n))] },
+        })], 0);
+    }
+
+    public static async void ShowPass()
+    {
+        if (await PopupManager.Show<BattlePassPopupPanel>("CrownPassPopup") is not { } popup) return;
+        popup.Show(new() { FreePoints = Points(false), PremiumPoints = Points(true), UserRecord = new() { CrownCount = 127 } }, scrolls: true);
+
+        static List<CheckPoint> Points(bool isPremium) => [.. Enumerable.Range(0, Tables.Pass.Steps).Select(step => new CheckPoint
+        {
+            ReachCrownCount = Tables.Pass.CrownsPerStep, IsFree = !isPremium, IsObtain = !isPremium && step < 11, CanBeObtain = !isPremium && step == 11,
+            Rewards = [Gift(Tables.Pass.Of(step, isPremium), step)],
+        })];
+    }
+
+    static RewardItem Gift(Reward reward, int number) => reward switch
+    {
+        { Coins: > 0 } => new() { ItemType = ItemType.Coin, Amount = reward.Coins },
+        { Gems: > 0 } => new() { ItemType = ItemType.Gem, Amount = reward.Gems },
+        { Chest: { } name } => new() { ItemType = ItemType.Chest, ChestType = Tables.Chests.First(chest => chest.Name == name).Type, Amount = 1 },
+        _ => new() { ItemType = ItemType.Card, ItemId = CardOf(reward, number).Id, Amount = reward.Cards },
+    };
+
+    static CardRow CardOf(Reward reward, int number)
+    {
+        CardRow[] fitting = [.. Tables.Cards.Where(card => card.IsCollectible && (reward.Card is { } name ? card.Name == name : card.Rarity == (reward.Rarity ?? default)))];
+        return fitting[number * 3 % fitting.Length];
+    }
+}
