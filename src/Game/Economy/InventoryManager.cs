@@ -101,8 +101,16 @@ public sealed class InventoryManager : AThirdPartyServiceController
     public async Task<HttpResultDto<InventoryDto>> UpgradeCard(string cardName)
     {
         var before = GetCard(cardName) ?? throw new InvalidOperationException($"The player has no {cardName}.");
-        var reply = await DataHandler.Instance.RequestCardUpgrade(before);
-        await LoadInventoryDataAsync();
+        var reply = await Ask.UntilAnswered(() => DataHandler.Instance.RequestCardUpgrade(before));
+        if (reply.Result is { } risen) _inventoryCardDto[cardName] = risen;
+        try
+        {
+            await LoadInventoryDataAsync();
+        }
+        catch (IOException)
+        {
+            OnChangeInventory?.Invoke(); // the coins will be right when somebody asks again
+        }
         if (GetCardLevel(cardName) > before.Level) OnUpgradeSuccess?.Invoke();
         return reply;
     }

@@ -28,7 +28,7 @@ public sealed partial class UserCardManager
     {
         var before = ActiveDeckIndex;
         Choose(deckIndex);
-        return await Send(DataHandler.Instance.RequestSetActiveDeck(deckIndex + 1), () => Choose(before));
+        return await Send(() => DataHandler.Instance.RequestSetActiveDeck(deckIndex + 1), () => Choose(before));
     }
 
     void Choose(int deckIndex)
@@ -50,14 +50,15 @@ public sealed partial class UserCardManager
             return null;
         }
         cards[slot] = cardToEquip.backendID;
-        return await Send(DataHandler.Instance.RequestUpdateDeck(new() { DeckId = deckIndex + 1, CardIds = [.. cards] }),
+        UpdateDeckCardsInput deck = new() { DeckId = deckIndex + 1, CardIds = [.. cards] };
+        return await Send(() => DataHandler.Instance.RequestUpdateDeck(deck),
             () => cards[slot] = cardToReplace.backendID);
     }
 
-    async Task<HttpResultDto<UserGameStateDto>> Send(Task<HttpResultDto<UserGameStateDto>> request, Action undo)
+    async Task<HttpResultDto<UserGameStateDto>> Send(Func<Task<HttpResultDto<UserGameStateDto>>> request, Action undo)
     {
         var change = ++changes;
-        var reply = await request;
+        var reply = await Ask.UntilAnswered(request);
         if (reply.Result is null) undo();
         if (change == changes) ProfileManager.Instance.UserGameStateDto = reply.Result ?? ProfileManager.Instance.UserGameStateDto;
         return reply;

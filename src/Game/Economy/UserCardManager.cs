@@ -84,11 +84,13 @@ public sealed partial class UserCardManager : AThirdPartyServiceController
         LevelOfCard(card) is > 0 and < TopLevel ? AllCardsList.Instance?.GetUpgradeRequirements(card.Name) : null;
 
     /// <summary>Tells whether the card has risen: only the backend grants a level.</summary>
+    /// <exception cref="Refusal">It has said why not.</exception>
     public async Task<bool> UpgradeCard(Card card)
     {
         if (!CanUpgradeCard(card, out _, out _, out _, out _)) return false;
         var before = LevelOfCard(card);
-        await Inventory!.UpgradeCard(card.Name);
+        var reply = await Inventory!.UpgradeCard(card.Name);
+        if (LevelOfCard(card) == before) reply.OrRefuse();
         return LevelOfCard(card) > before;
     }
 }
