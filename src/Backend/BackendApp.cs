@@ -31,10 +31,12 @@ public static class BackendApp
         var builder = WebApplication.CreateSlimBuilder(arguments);
         var settings = builder.Configuration.Get<BackendSettings>()!;
         OwnFile.MakeFolder(settings.Folder);
+        var claim = new FolderClaim(settings.Folder);
         var secrets = Secrets.In(settings.Folder, settings.Host);
 
         // Requests are not logged: their addresses may carry tokens.
-        builder.Logging.SetMinimumLevel(LogLevel.Warning);
+        builder.Logging.SetMinimumLevel(LogLevel.Warning)
+            .AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.Critical); // whoever starts it says why it can't
         AddServices(builder.Services, settings, secrets);
         builder.WebHost.ConfigureKestrel(server =>
         {
@@ -44,7 +46,9 @@ public static class BackendApp
         });
         replace?.Invoke(builder);
 
+        builder.Services.AddSingleton(_ => claim);
         var app = builder.Build();
+        app.Services.GetRequiredService<FolderClaim>(); // what it has given out, the app also ends
         Map(app, settings, secrets);
         return app;
     }
@@ -54,10 +58,13 @@ public static class BackendApp
     {
         await using var scope = app.Services.CreateAsyncScope();
         var db = scope.ServiceProvider.GetRequiredService<BackendDb>();
-        await Schema.Prepare(db);
+
+
+        // Another database numbers its players anew: the token of an old one must not open the account of a new one.
+        if (await Schema.Prepare(db, app.Logger)) app.Services.GetRequiredService<Secrets>().RenewTokenKey();
         await app.Services.GetRequiredService<Changes>()
             .Make(db, scope.ServiceProvider.GetRequiredService<Rivals>().Invite);
-        app.Services.GetRequiredService<ExpiredRequests>().Begin();
+        foreach (var chore in app.Services.GetServices<IHostedService>().OfType<Chore>()) chore.Begin();
     }
 
     static void AddServices(IServiceCollection services, BackendSettings settings, Secrets secrets)
@@ -73,7 +80,8 @@ public static class BackendApp
             .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>();
         services.AddSignalR();
         services.AddSingleton<IUserIdProvider, StatusHub.Names>().AddSingleton<MatchServers>()
-            .AddRunning<ServerPool>().AddRunning<Tickets>().AddRunning<LatencyBeacons>().AddRunning<ExpiredRequests>();
+            .AddRunning<ServerPool>().AddRunning<Tickets>().AddRunning<LatencyBeacons>()
+            .AddHostedService<ExpiredRequests>().AddHostedService<LooseEnds>().AddHostedService<SafeCopy>();
         if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
         services.AddCallers();

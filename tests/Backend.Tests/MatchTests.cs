@@ -126,11 +126,8 @@ public sealed class MatchTests
         foreach (var (blue, red) in new[] { (token, token), (token, ""), (token, "unknown"), ("BOT", "BOT") })
             Assert.Equal(ErrorCode.BadMatchToken, await backend.Server.Refused(Start, TestMatches.Between(blue, red)));
 
-        // A token is good for one match, and a match that nobody ended in time for none.
-        var history = await backend.Server.Post<HistoryDto>(Start, TestMatches.Between(token, "BOT"));
+        // A token is good for one match.
+        await backend.Server.Post<HistoryDto>(Start, TestMatches.Between(token, "BOT"));
         Assert.Equal(ErrorCode.BadMatchToken, await backend.Server.Refused(Start, TestMatches.Between(token, "BOT")));
-        backend.Time.Advance(TimeSpan.FromMinutes(20));
-        Assert.Equal(ErrorCode.MatchIsOver, await backend.Server.Refused(End,
-            new HistoryEndDto { Token = history.Token }));
     }
 }

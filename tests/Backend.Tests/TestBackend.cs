@@ -14,12 +14,17 @@ namespace Backend.Tests;
 /// <summary>A whole backend with a database of its own, on a clock that the test sets.</summary>
 sealed class TestBackend : IAsyncDisposable
 {
+    static readonly string? postgres = Environment.GetEnvironmentVariable("BRIGHTFALL_POSTGRES") is { Length: > 0 } address
+        ? address : null;
+    public static bool IsOnPostgres => postgres is not null;
+
     readonly string folder = Path.Combine(Path.GetTempPath(), "backend-tests", Guid.NewGuid().ToString("N"));
     readonly string[] settings;
     WebApplication app = null!;
 
     TestBackend(string[] settings) => this.settings = settings;
 
+    public string Folder => folder;
     public FakeTimeProvider Time { get; } = new(new(2026, 3, 10, 12, 0, 0, TimeSpan.Zero));
     public GameTables Tables => app.Services.GetRequiredService<GameTables>();
     public T Service<T>() where T : notnull => app.Services.GetRequiredService<T>();
@@ -41,10 +46,10 @@ sealed class TestBackend : IAsyncDisposable
     async Task Begin()
     {
         // "./test --postgres" names a server: each backend then has a database of its own there.
-        var postgres = Environment.GetEnvironmentVariable("BRIGHTFALL_POSTGRES") is { Length: > 0 } address
-            ? new[] { "--PostgreSql", $"{address};Database=test_{Path.GetFileName(folder)};Maximum Pool Size=20" } : [];
+        string[] database = postgres is null ? []
+            : ["--PostgreSql", $"{postgres};Database=test_{Path.GetFileName(folder)};Maximum Pool Size=20"];
         app = BackendApp.Build(
-            ["--Folder", folder, "--Rivals", "0", "--RequestsAtOnce", "100000", .. postgres, .. settings],
+            ["--Folder", folder, "--Rivals", "0", "--RequestsAtOnce", "100000", .. database, .. settings],
             builder =>
         {
             builder.WebHost.UseTestServer();
@@ -55,9 +60,12 @@ sealed class TestBackend : IAsyncDisposable
     }
 
     /// <summary>Ends the backend and starts it anew on what it has left behind.</summary>
-    public async Task Restart()
+    /// <param name="meanwhile">What happens while there is none.</param>
+    public async Task Restart(Action? meanwhile = null)
     {
         await app.DisposeAsync();
+        SqliteConnection.ClearAllPools();
+        meanwhile?.Invoke();
         await Begin();
     }
 
@@ -100,7 +108,7 @@ sealed class TestBackend : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        if (Environment.GetEnvironmentVariable("BRIGHTFALL_POSTGRES") is { Length: > 0 })
+        if (IsOnPostgres)
             await Read(db => db.Database.EnsureDeletedAsync());
         await app.DisposeAsync();
         SqliteConnection.ClearAllPools();

@@ -144,6 +144,34 @@ public class StorageTests : IDisposable
         Process("a", () => Assert.Null(ProtectedStorage.Current["token"]));
     }
 
+    [Theory]
+    [InlineData("secrets", "")]
+    [InlineData("secrets", "scratched")]
+    [InlineData("secrets", null)]
+    [InlineData("secrets.key", "")]
+    [InlineData("secrets.key", null)]
+    public void No_account_hangs_on_one_file(string file, string? content)
+    {
+        Process("a", () => ProtectedStorage.Current["token"] = "mine");
+        for (var accident = 0; accident < 2; accident++)
+        {
+            File.Delete(Path.Combine(root, "a", file));
+            if (content is not null) File.WriteAllText(Path.Combine(root, "a", file), content);
+            Process("a", () => Assert.Equal(("mine", true), (ProtectedStorage.Current["token"], ProtectedStorage.Current.IsKept)));
+        }
+    }
+
+    [Fact]
+    public void A_secret_that_could_not_be_saved_is_told()
+    {
+        File.WriteAllText(Path.Combine(root, "a"), "a file where the folder should be");
+        Process("a", () =>
+        {
+            ProtectedStorage.Current["token"] = "mine";
+            Assert.Equal(("mine", false), (ProtectedStorage.Current["token"], ProtectedStorage.Current.IsKept));
+        });
+    }
+
     [Fact]
     public void A_profile_belongs_to_one_process_at_a_time()
     {

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Backend.Hosting;
 
 /// <summary>Files that no other user of the machine can read.</summary>
@@ -10,7 +12,11 @@ static class OwnFile
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = Owner;
-        using (var writer = new StreamWriter(file + ".new", options)) writer.Write(text);
+        using (var stream = new FileStream(file + ".new", options))
+        {
+            stream.Write(Encoding.UTF8.GetBytes(text));
+            stream.Flush(flushToDisk: true); // or a power cut may leave an empty one
+        }
         File.Move(file + ".new", file, overwrite: true);
     }
 

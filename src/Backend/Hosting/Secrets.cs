@@ -5,13 +5,21 @@ using System.Text.Json;
 
 namespace Backend.Hosting;
 
-/// <summary>Keys and certificate, made at the first start and kept in a file that only its owner can read.</summary>
+/// <summary>
+/// Keys and certificate, made at the first start and kept in a file that only its owner can read, and in a copy of it.
+/// </summary>
 public sealed class Secrets
 {
+    const string Main = "secrets.json", Copy = "secrets.old.json";
+
     sealed record Kept(string GameId, string SecretKey, string TokenKey, string Certificate, string CertificateKey);
 
-    Secrets(Kept kept)
+    readonly string folder;
+    readonly Kept kept;
+
+    Secrets(string folder, Kept kept)
     {
+        (this.folder, this.kept) = (folder, kept);
         GameId = kept.GameId;
         SecretKey = kept.SecretKey;
         TokenKey.ImportFromPem(kept.TokenKey);
@@ -28,19 +36,64 @@ public sealed class Secrets
 
     public static Secrets In(string folder, string host)
     {
-        var file = Path.Combine(folder, "secrets.json");
-        if (!File.Exists(file)) OwnFile.Write(file, JsonSerializer.Serialize(Make(host)));
-        return new(JsonSerializer.Deserialize<Kept>(File.ReadAllText(file))!);
+        if (Read(folder, Main) is { } secrets) return secrets;
+        secrets = Read(folder, Copy) ?? new(folder, Make(host, GameOf(folder)));
+        Write(folder, secrets.kept);
+        return secrets;
     }
 
-    static Kept Make(string host)
+    /// <summary>Makes all access tokens worthless. Their players get new ones by renewing them.</summary>
+    public void RenewTokenKey()
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var text = key.ExportPkcs8PrivateKeyPem();
+        TokenKey.ImportFromPem(text);
+        Write(folder, kept with { TokenKey = text });
+    }
+
+    static void Write(string folder, Kept kept)
+    {
+        foreach (var name in new[] { Main, Copy }) OwnFile.Write(Path.Combine(folder, name), JsonSerializer.Serialize(kept));
+    }
+
+    /// <summary>None when there is no such file, or no sense in it: then it is set aside.</summary>
+    static Secrets? Read(string folder, string name)
+    {
+        var file = Path.Combine(folder, name);
+        if (!File.Exists(file)) return null;
+        try
+        {
+            return new(folder, JsonSerializer.Deserialize<Kept>(File.ReadAllText(file))!);
+        }
+        catch (Exception error) when (error is not (IOException or UnauthorizedAccessException))
+        {
+            File.Move(file, $"{file}.damaged", overwrite: true);
+            return null;
+        }
+    }
+
+    /// <summary>The name under which games know this backend already: they keep their players by it.</summary>
+    static string? GameOf(string folder)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<BackendAddress>(
+                File.ReadAllText(Path.Combine(folder, BackendAddress.File)))?.GameId;
+        }
+        catch (Exception error) when (error is IOException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    static Kept Make(string host, string? game)
     {
         const string letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
         using var tokenKey = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         using var certificateKey = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         using var certificate = MakeCertificate(host, certificateKey);
         return new(
-            "vln_" + RandomNumberGenerator.GetString(letters, 6),
+            game ?? "vln_" + RandomNumberGenerator.GetString(letters, 6),
             RandomNumberGenerator.GetString(letters + "%^!+", 64),
             tokenKey.ExportPkcs8PrivateKeyPem(),
             certificate.ExportCertificatePem(),

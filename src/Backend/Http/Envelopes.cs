@@ -1,8 +1,12 @@
+using Microsoft.Data.Sqlite;
+
 namespace Backend.Http;
 
 /// <summary>Puts every reply into the envelope that callers expect, failures of the server itself included.</summary>
 static class Envelopes
 {
+    const int DiskFails = 10, DiskIsFull = 13;
+
     sealed record Success(object? Result);
 
     /// <summary>Wraps what the handlers below return, or why they refuse.</summary>
@@ -42,7 +46,19 @@ static class Envelopes
                 _ => ErrorCode.BadRequest,
             })));
         });
-        app.UseExceptionHandler(handler => handler.Run(_ => Task.CompletedTask));
+        app.UseExceptionHandler(new ExceptionHandlerOptions
+        {
+            ExceptionHandler = _ => Task.CompletedTask,
+            SuppressDiagnosticsCallback = failure => IsOfTheDisk(failure.Exception, app.Logger),
+        });
+    }
+
+    /// <summary>A full disk is told in a line for each request, not in a page: the log needs the disk, too.</summary>
+    static bool IsOfTheDisk(Exception failure, ILogger log)
+    {
+        if (failure.GetBaseException() is not SqliteException { SqliteErrorCode: DiskFails or DiskIsFull } reason) return false;
+        log.LogError("A request failed: {Reason}", reason.Message);
+        return true;
     }
 
     static HttpErrorResultDto Failure(int status, Refusal refusal) => new()

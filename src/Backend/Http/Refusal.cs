@@ -34,7 +34,6 @@ public sealed class Refusal(ErrorCode code) : Exception(Describe(code).Text)
         ErrorCode.OtherChestOpens => (409, "Another chest is opening"),
         ErrorCode.NeedsPremium => (400, "This needs the premium pass"),
         ErrorCode.BadMatchToken => (400, "A player could not be recognised"),
-        ErrorCode.MatchIsOver => (409, "This match is over"),
         ErrorCode.AlreadySearching => (409, "You are looking for a match already"),
         ErrorCode.NotFriends => (400, "You are not friends"),
         ErrorCode.Oneself => (400, "This is you"),

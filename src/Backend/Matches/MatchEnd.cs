@@ -11,9 +11,10 @@ sealed class MatchEnd(BackendDb db, GameTables tables, Deeds deeds)
             ?? throw new Refusal(ErrorCode.BadMatchToken);
 
         // The match server asks again when the answer got lost.
-        if (match.EndedAt is not null) return match.Record;
-        if (deeds.Now - match.StartedAt > tables.Match.Longest) throw new Refusal(ErrorCode.MatchIsOver);
-        match.EndedAt = deeds.Now;
+        if (match is { EndedAt: not null, IsAbandoned: false }) return match.Record;
+
+        // It counts however late it comes: what kept it may have been a crash, or a clock that was set.
+        (match.EndedAt, match.IsAbandoned) = (deeds.Now, false);
 
         var (blue, red) = (input.TeamBlueRecord ?? new(), input.TeamRedRecord ?? new());
         var result = MatchResult.Of(match, blue, red, input.Winner);

@@ -101,7 +101,8 @@ sealed class ServerPool(BackendSettings settings, MatchServers servers, TimeProv
     {
         var old = Directory.CreateDirectory(folder).EnumerateDirectories()
             .OrderByDescending(own => own.LastWriteTimeUtc).Skip(KeptFolders);
-        foreach (var own in old) own.Delete(recursive: true);
+        foreach (var own in old)
+            if (!File.Exists(Path.Combine(own.FullName, MatchServerEnvironment.EndFile))) own.Delete(recursive: true);
     }
 
     /// <summary>Before the web server closes the lines to them, servers are told to end.</summary>

@@ -17,6 +17,9 @@ public sealed class Match
     public DateTime StartedAt { get; set; }
     public DateTime? EndedAt { get; set; }
 
+    /// <summary>Nobody has told how it ended.</summary>
+    public bool IsAbandoned { get; set; }
+
     /// <summary>What the match server was last told.</summary>
     public required HistoryDto Record { get; set; }
 }

@@ -20,10 +20,29 @@ static class Schema
             new SqliteConnectionStringBuilder { DataSource = Path.Combine(settings.Folder, "backend.db") }.ToString());
     }
 
-    public static async Task Prepare(BackendDb db)
+    /// <summary>Makes the database ready. Tells whether it is another one than the last time.</summary>
+    public static async Task<bool> Prepare(BackendDb db, ILogger log)
     {
-        // A new SQLite database lets readers go on while one writes.
-        if (await db.Database.EnsureCreatedAsync()) return;
+        for (var isOther = false; ; isOther = true)
+            try
+            {
+                await SafeCopy.Check(db);
+                return await Grow(db) || isOther;
+            }
+            catch (SqliteException error) when (SafeCopy.IsDamage(error))
+            {
+                log.LogError("The database is damaged; its copy takes its place. {Reason}", error.Message);
+                SafeCopy.Return(db);
+            }
+    }
+
+    /// <summary>Adds what is missing. Tells whether that was all of it.</summary>
+    static async Task<bool> Grow(BackendDb db)
+    {
+        if (await db.Database.EnsureCreatedAsync()) return true;
+
+        // Readers go on while one writes.
+        if (db.Database.IsSqlite()) await db.Database.ExecuteSqlRawAsync("PRAGMA journal_mode = WAL");
 
         var model = db.GetService<IDesignTimeModel>().Model;
         var all = db.GetService<IMigrationsModelDiffer>().GetDifferences(null, model.GetRelationalModel());
@@ -42,8 +61,10 @@ static class Schema
             missing.AddRange(
                 [.. columns, .. indexes.Where(index => columns.Exists(column => index.Columns.Contains(column.Name)))]);
         }
+        if (missing.Count > 0) await SafeCopy.Make(db);
         foreach (var command in db.GetService<IMigrationsSqlGenerator>().Generate(missing, model))
             await db.Database.ExecuteSqlRawAsync(command.CommandText);
+        return false;
     }
 
     /// <summary>The columns of a table; none when there is no such table.</summary>

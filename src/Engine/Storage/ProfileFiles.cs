@@ -38,20 +38,26 @@ public sealed class ProfileFiles
     }
 
     /// <summary>Replaces a file in one stroke: a crash leaves the old content or the new, never half of it.</summary>
-    public void Write(string name, byte[] content)
+    /// <param name="mustLast">Waits until it is on the disk, so that a power cut can't empty it.</param>
+    /// <returns>Whether it could be saved.</returns>
+    public bool Write(string name, byte[] content, bool mustLast = false)
     {
         if (Folder is null)
         {
             memory[name] = content;
-            return;
+            return true;
         }
-        Try(name, () =>
+        return Try(name, () =>
         {
             var file = At(name);
             MakeFolder(Path.GetDirectoryName(file)!);
             var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
             if (!OperatingSystem.IsWindows()) options.UnixCreateMode = Owner;
-            using (var stream = new FileStream(file + ".new", options)) stream.Write(content);
+            using (var stream = new FileStream(file + ".new", options))
+            {
+                stream.Write(content);
+                if (mustLast) stream.Flush(flushToDisk: true);
+            }
             File.Move(file + ".new", file, overwrite: true);
         });
     }
@@ -71,15 +77,17 @@ public sealed class ProfileFiles
     }
 
     /// <summary>A disk that is full or write-protected costs what was to be saved, not the game.</summary>
-    void Try(string name, Action work)
+    bool Try(string name, Action work)
     {
         try
         {
             work();
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             world.Logger.Error($"{name} could not be saved. {error.Message}");
+            return false;
         }
     }
 

@@ -6,11 +6,11 @@ namespace Engine;
 /// <summary>
 /// Tokens and private keys by name, encrypted with a key of the profile's own and in files that only their owner can
 /// open. It keeps secrets from other users, from backups of single files and from a glance at the folder, not from
-/// programs that run as the same user.
+/// programs that run as the same user. Each file has a copy beside it: an account may hang on them.
 /// </summary>
 public sealed class ProtectedStorage
 {
-    const string SecretsFile = "secrets", KeyFile = "secrets.key";
+    const string SecretsFile = "secrets", KeyFile = "secrets.key", Copy = ".old";
     const int KeySize = 32, NonceSize = 12, TagSize = 16;
 
     public static ProtectedStorage Current => World.Current.Slot<ProtectedStorage>();
@@ -21,9 +21,14 @@ public sealed class ProtectedStorage
 
     public ProtectedStorage()
     {
-        key = files.Read(KeyFile, content => content.Length == KeySize ? content : null) ?? MakeKey();
-        secrets = files.Read(SecretsFile, Decrypt) ?? [];
+        key = Read(KeyFile, content => content.Length == KeySize ? content : null) ?? RandomNumberGenerator.GetBytes(KeySize);
+        if (!files.Exists(KeyFile + Copy)) Write(KeyFile, key);
+        secrets = Read(SecretsFile, Decrypt) ?? [];
+        if (secrets.Count > 0 && !files.Exists(SecretsFile + Copy)) Write(SecretsFile, Encrypt());
     }
+
+    /// <summary>All secrets will be there in the next run, as far as one can tell.</summary>
+    public bool IsKept { get; private set; } = true;
 
     /// <summary>A secret by its name; null when there is none. Setting null deletes it.</summary>
     public string? this[string name]
@@ -34,16 +39,21 @@ public sealed class ProtectedStorage
             if (this[name] == value) return;
             if (value is null) secrets.Remove(name);
             else secrets[name] = value;
-            files.Write(SecretsFile, Encrypt());
+            Write(SecretsFile, Encrypt());
         }
     }
 
-    byte[] MakeKey()
+    T? Read<T>(string file, Func<byte[], T?> understand) where T : class
     {
-        var made = RandomNumberGenerator.GetBytes(KeySize);
-        files.Write(KeyFile, made);
-        return made;
+        if (files.Read(file, understand) is { } good) return good;
+        byte[]? copy = null;
+        var rescued = files.Read(file + Copy, content => understand(copy = content));
+        if (rescued is not null) files.Write(file, copy!, mustLast: true);
+        return rescued;
     }
+
+    void Write(string file, byte[] content) => IsKept =
+        files.Write(file, content, mustLast: true) && files.Write(file + Copy, content, mustLast: true);
 
     byte[] Encrypt()
     {

@@ -32,7 +32,6 @@ public enum ErrorCode
     NeedsPremium = 1211,
 
     BadMatchToken = 1301,
-    MatchIsOver = 1302,
     AlreadySearching = 1303,
 
     NotFriends = 1401,

@@ -88,6 +88,7 @@ public static class QV
     {
         var now = Now;
         if (now._socketProvider != socket) return;
+        if (status == ConnectionStatus.Disconnect) LocalBackend.Current.FindEarly(); // it may have died, and is needed soon
         (now.socketStatus, now.channelStatus) = (status, ConnectionStatus.WaitConnection);
         if (status == ConnectionStatus.Connect)
         {

@@ -34,7 +34,7 @@ public static class MainScene
                             now, before, TutorialManager.StartBattle, notice.Show),
                     }),
                     Footer.Build(notice.Show), news), notice),
-            TutorialSheet.InMenu(),
+            TutorialSheet.InMenu(), UnsavedNotice.Build(),
             Sheet("Popups", 2, new PopupManager(), new AddressablePopupLoader()),
         ];
     }

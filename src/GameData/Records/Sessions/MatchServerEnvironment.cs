@@ -9,6 +9,9 @@ public static class MatchServerEnvironment
     /// <summary>Where the server leaves its log.</summary>
     public const string Folder = "BRIGHTFALL_SERVER_FOLDER";
 
+    /// <summary>In that folder: how a match ended, as long as the backend has not heard of it.</summary>
+    public const string EndFile = "match-end.json";
+
     /// <summary>No two servers share a name.</summary>
     public const string Name = "BRIGHTFALL_SERVER_NAME";
 

@@ -17,6 +17,6 @@ public sealed record MatchRules
     public required float BotSkill { get; init; }
     public required float BotSkillStep { get; init; }
 
-    /// <summary>A match whose server never came back counts for nothing after this time.</summary>
+    /// <summary>A match of which nothing is heard for this long is closed.</summary>
     public required TimeSpan Longest { get; init; }
 }

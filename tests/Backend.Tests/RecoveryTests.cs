@@ -1,0 +1,120 @@
+using System.Text.Json;
+using Backend.Hosting;
+using Backend.Storage;
+using Microsoft.EntityFrameworkCore;
+
+namespace Backend.Tests;
+
+/// <summary>What remains after something has broken.</summary>
+public sealed class RecoveryTests
+{
+    static HistoryEndDto Won(HistoryDto match) =>
+        new() { Token = match.Token, TeamBlueRecord = new() { CrownCount = 3 }, TeamRedRecord = new() };
+
+    static async Task Until(Func<Task<bool>> isSo)
+    {
+        for (var round = 0; !await isSo(); round++)
+        {
+            Assert.True(round < 1000);
+            await Task.Delay(10);
+        }
+    }
+
+    [Fact]
+    public async Task A_match_that_ended_without_a_backend_is_settled_by_the_next_one()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var match = await backend.Open(player, null);
+        var note = Path.Combine(Directory.CreateDirectory(Path.Combine(backend.Folder, "servers", "one")).FullName,
+            MatchServerEnvironment.EndFile);
+        var nonsense = Path.Combine(Directory.CreateDirectory(Path.Combine(backend.Folder, "servers", "two")).FullName,
+            MatchServerEnvironment.EndFile);
+        await File.WriteAllTextAsync(nonsense, "{ half of");
+        await File.WriteAllBytesAsync(note, JsonSerializer.SerializeToUtf8Bytes(Won(match), WireFormat.Options));
+        await backend.Restart();
+        player = backend.Again(player);
+        await Until(async () => (await player.State()).TrophyScore == 30);
+        await Until(() => Task.FromResult(!File.Exists(note) && !File.Exists(nonsense)));
+
+        // The server, which is still there, tells it once more.
+        Assert.Equal(30, (await backend.Server.Post<HistoryDto>("History/HistoryEnd", Won(match))).BlueTrophyScore);
+    }
+
+    [Fact]
+    public async Task A_match_of_which_nobody_tells_is_closed_and_counts_if_somebody_does()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var match = await backend.Open(player, null);
+        backend.Time.Advance(TimeSpan.FromDays(1)); // or the clock was set
+        await Until(() => backend.Read(db => db.Matches.AllAsync(one => one.IsAbandoned && one.EndedAt != null)));
+        for (var time = 0; time < 2; time++)
+            Assert.Equal(30, (await backend.Server.Post<HistoryDto>("History/HistoryEnd", Won(match))).BlueTrophyScore);
+        Assert.False(await backend.Read(db => db.Matches.AnyAsync(one => one.IsAbandoned)));
+    }
+
+    // What is damaged, and how much of it.
+    [Theory]
+    [InlineData("backend.db", 3000)]
+    [InlineData("backend.db", 0)]
+    [InlineData("backend.db", -1)]
+    [InlineData("secrets.json", 0)]
+    [InlineData("secrets.json", 100)]
+    public async Task A_damaged_file_costs_nobody_an_account(string name, int length)
+    {
+        Assert.SkipWhen(TestBackend.IsOnPostgres, "That database looks after itself.");
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        await backend.Read(async db =>
+        {
+            await SafeCopy.Make(db);
+            return true;
+        });
+        await backend.Restart(() =>
+        {
+            var file = Path.Combine(backend.Folder, name);
+            var content = File.ReadAllBytes(file);
+            if (length >= 0) content = content[..length];
+            Random.Shared.NextBytes(content.AsSpan(content.Length / 2)); // also one whose first pages are good
+            File.WriteAllBytes(file, content);
+        });
+        player = backend.Again(player);
+        await player.Renew();
+        Assert.Equal(player.Id, (await player.State()).UserId);
+    }
+
+    [Fact]
+    public async Task Who_was_lost_with_a_database_does_not_open_the_account_of_a_newcomer()
+    {
+        Assert.SkipWhen(TestBackend.IsOnPostgres, "It deletes a file.");
+        await using var backend = await TestBackend.Start();
+        var lost = await backend.NewPlayer();
+        await backend.Restart(() =>
+        {
+            foreach (var file in Directory.GetFiles(backend.Folder, "backend.db*")) File.Delete(file);
+        });
+        Assert.Equal(lost.Id, (await backend.NewPlayer()).Id);
+        Assert.Equal(ErrorCode.NotSignedIn,
+            await backend.Again(lost).Refused("UserGameStateClient/GetUserGameState", method: HttpMethod.Get));
+    }
+
+    [Fact]
+    public async Task A_failure_of_the_backend_itself_is_told_in_the_same_form()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        await backend.Read(db => db.Database.ExecuteSqlRawAsync("DROP TABLE \"Wallets\""));
+        Assert.Equal(ErrorCode.Failed, await player.Refused("wallet/activeWallet", method: HttpMethod.Get));
+    }
+
+    [Fact]
+    public async Task A_folder_has_one_backend_at_a_time()
+    {
+        await using var backend = await TestBackend.Start();
+        var second = Task.Run(() => new FolderClaim(backend.Folder));
+        await Task.Delay(300);
+        Assert.False(second.IsCompleted); // it waits for the first to end
+        await backend.Restart(() => second.GetAwaiter().GetResult().Dispose());
+    }
+}
