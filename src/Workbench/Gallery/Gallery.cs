@@ -31,6 +31,8 @@ static class Gallery
         ["capture"] = Battle.MatchPage.Fill(GameMode.CaptureArea),
         ["capture-build"] = Battle.BuildingPage.Fill,
         ["capture-second"] = Battle.MatchPage.Fill(GameMode.CaptureArea, isSecond: true),
+        ["aim"] = Battle.AimPage.Fill(GameMode.Clash),
+        ["aim-capture"] = Battle.AimPage.Fill(GameMode.CaptureArea),
         ["lost"] = Battle.SearchPage.FillLost,
         ["menu"] = MenuPage.Fill("Brazil", 432),
         ["menu-tokyo"] = MenuPage.Fill("Tokyo", 130),

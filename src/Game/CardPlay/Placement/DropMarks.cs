@@ -9,11 +9,29 @@ static class DropMarks
 {
     static readonly Color light = "#BFEBFF";
 
-    /// <summary>Rings of radius 1, flat on the ground.</summary>
+    /// <summary>Flat on the ground. A spell's area has the size 1.</summary>
     sealed class Meshes
     {
         public readonly Mesh Ring = Shapes.Disc((0.8f, 0), (0.86f, 1), (0.94f, 1), (1, 0));
-        public readonly Mesh Area = Shapes.Disc((0, 0.25f), (0.9f, 0.4f), (0.92f, 1), (1, 1));
+        public readonly Mesh Round = Shapes.Disc((0, 0.25f), (0.46f, 0.4f), (0.47f, 1), (0.5f, 1));
+        public readonly Mesh Straight = Frame(0.46f, 0.48f);
+
+        /// <summary>A square in a bright frame.</summary>
+        static Mesh Frame(float x, float y)
+        {
+            var mesh = new MeshBuilder();
+            Lay(-x, -y, x, y, 0.35f);
+            Lay(-0.5f, -0.5f, 0.5f, -y, 1);
+            Lay(-0.5f, y, 0.5f, 0.5f, 1);
+            Lay(-0.5f, -y, -x, y, 1);
+            Lay(x, -y, 0.5f, y, 1);
+            return mesh.Build();
+
+            void Lay(float left, float low, float right, float high, float shine) =>
+                mesh.Quad(At(left, low, shine), At(left, high, shine), At(right, high, shine), At(right, low, shine));
+
+            static Vertex At(float x, float y, float shine) => new(new(x, y, 0), -Vector3.UnitZ, default, new(1, 1, 1, shine));
+        }
     }
 
     static SceneObject Flat(Mesh mesh, float strength)
@@ -43,9 +61,10 @@ static class DropMarks
     /// <summary>Stands for a spell, which has no figure: the area that it will reach.</summary>
     public static SceneObject Aim(Card card)
     {
-        var aim = Flat(World.Current.Slot<Meshes>().Area, 0.8f);
-        var reach = AllCardsList.Instance?.GetStatDefinition(card.Name)?.ExplosionRange is [var first, ..] ? first : 2;
-        aim.LocalScale = new(Math.Max(1, reach));
+        var meshes = World.Current.Slot<Meshes>();
+        var area = new SpellIndicatorController { Type = card.spellAreaType };
+        var aim = Flat(card.spellAreaType == Card.SpellAreaType.Rectangular ? meshes.Straight : meshes.Round, 0.8f).With(area);
+        area.SetDimension(card);
         return World.Current.Spawn(aim);
     }
 }

@@ -14,14 +14,21 @@ public sealed partial class UnitSpawner
     /// <summary>Ghosts stand a little before the finger, where it doesn't hide them: here for the first player.</summary>
     static readonly Vector3 _fingerDistance = new(-1, 0, 1.25f);
 
-    static readonly Color ghostColor = new(0.75f, 0.92f, 1), ghostLight = new(0.3f, 0.65f, 1, 0.35f);
+    const double SecondsPerLook = 0.1;
+
+    static readonly Color
+        ghostColor = new(0.75f, 0.92f, 1), ghostLight = new(0.3f, 0.65f, 1, 0.35f),
+        greyColor = new(0.5f, 0.5f, 0.5f), greyLight = new(0.25f, 0.25f, 0.25f, 0.35f);
 
     public float ghostUnitAlphaValue = 0.65f;
 
     readonly List<SceneObject> ghostUnits = [];
     readonly List<RayHit> hits = [];
     List<Vector3> calculatedUnitOffsets = [];
+    readonly List<BasicUnitBehaviour> alarmed = [];
     Card? ghostCard;
+    bool _isVariantColorGray;
+    double looksAt;
 
     public List<SceneObject> QueuedGhostUnits { get; } = [];
 
@@ -81,23 +88,73 @@ public sealed partial class UnitSpawner
             if (ghost.Get<BasicUnitBehaviour>() is { } unit) Haunt(unit);
             ghostUnits.Add(ghost);
         }
+        PaintGhosts(_isVariantColorGray = !IsPaid(card));
         ShowPlacementGrid(card, refresh: false);
         GhostLabel.Instance?.Show(card);
         CameraUnitFollowManager.Instance?.GoToDefaultPosition(true);
     }
 
-    /// <summary>A ghost shines at its edges, so that it stands out from the ground without looking alive.</summary>
+    /// <summary>How far it will hit tells a player most about where to put it.</summary>
     void Haunt(BasicUnitBehaviour unit)
     {
         unit.Self.Add(new GameModeBasedUnitScaler()); // units do it themselves when they come to be
         if (unit.Self.GetBelow<HpBar>() is { } bar) bar.Self.Active = false;
         unit.SetAllMaterialsTransparent(ghostUnitAlphaValue);
-        foreach (var material in unit.renderersToChangeColor.SelectMany(static renderer => renderer.Materials))
+        if (unit.rangeIndicator is not { } range || unit.CachedRange() <= 0) return;
+        range.LocalScale = new(2 * unit.CachedRange() / unit.Self.LocalScale.X);
+        range.Active = true;
+    }
+
+    static bool IsPaid(Card card) => ClientEnergyController.IsShown
+        && ClientEnergyController.MyClientEnergyController?.CurrentEnergy >= card.manaCost;
+
+    /// <summary>A ghost shines at its edges, so that it stands out from the ground without looking alive; one that can't be paid yet is grey.</summary>
+    void PaintGhosts(bool isGrey)
+    {
+        foreach (var ghost in ghostUnits)
         {
-            material.Color = ghostColor with { A = ghostUnitAlphaValue };
-            material.SetFloat("_Rim", 1.6f);
-            material.SetKeyword("_EMISSION", true);
-            material.SetColor("_EmissionColor", ghostLight);
+            if (ghost.Get<BasicUnitBehaviour>() is not { } unit) continue;
+            foreach (var material in unit.renderersToChangeColor.SelectMany(static renderer => renderer.Materials))
+            {
+                material.Color = (isGrey ? greyColor : ghostColor) with { A = ghostUnitAlphaValue };
+                material.SetFloat("_Rim", 1.6f);
+                material.SetKeyword("_EMISSION", true);
+                material.SetColor("_EmissionColor", isGrey ? greyLight : ghostLight);
+            }
+        }
+    }
+
+    /// <summary>The point that was missing may come, and enemies come nearer, while the ghosts stand.</summary>
+    void RefreshGhosts()
+    {
+        if (ghostCard is not { } card || World.Time.RealNow < looksAt) return;
+        looksAt = World.Time.RealNow + SecondsPerLook;
+        if (_isVariantColorGray == IsPaid(card)) PaintGhosts(_isVariantColorGray = !_isVariantColorGray);
+        if (card.type != Card.CardType.Unit || !ClientUnitManager.InstanceExists) return;
+        CalmEnemies(static enemy => Instance!.IsThreatened(enemy));
+        foreach (var enemy in ClientUnitManager.Instance.AllEnemies(Architecture.ConnectionID))
+        {
+            if (enemy.IsOnAlert || !IsThreatened(enemy)) continue;
+            enemy.ToggleGhostAlerts(true);
+            alarmed.Add(enemy);
+        }
+    }
+
+    /// <summary>Whether an enemy would hit one of the units as soon as it stands there.</summary>
+    bool IsThreatened(BasicUnitBehaviour enemy)
+    {
+        foreach (var ghost in ghostUnits)
+            if (ClientUnitManager.Instance.IsUnitInRange(ghost.Position, enemy.Self.Position, enemy.AttackRange)) return true;
+        return false;
+    }
+
+    void CalmEnemies(Predicate<BasicUnitBehaviour>? except = null)
+    {
+        for (var i = alarmed.Count - 1; i >= 0; i--)
+        {
+            if (alarmed[i].Exists() && except?.Invoke(alarmed[i]) == true) continue;
+            alarmed[i].OrNone()?.ToggleGhostAlerts(false);
+            alarmed.RemoveAt(i);
         }
     }
 
@@ -107,6 +164,7 @@ public sealed partial class UnitSpawner
         foreach (var ghost in ghostUnits) ghost.Destroy();
         ghostUnits.Clear();
         ghostCard = null;
+        CalmEnemies();
         GhostLabel.Instance?.Hide();
     }
 
@@ -114,6 +172,8 @@ public sealed partial class UnitSpawner
     {
         QueuedGhostUnits.AddRange(ghostUnits);
         ghostUnits.Clear();
+        ghostCard = null;
+        CalmEnemies();
         GhostLabel.Instance?.Hide();
     }
 

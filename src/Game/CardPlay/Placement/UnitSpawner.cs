@@ -70,6 +70,7 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
         if (Hand?.SlotInUse is not { Card: { } card } slot || QueuedGhostUnits.Count > 0) return;
         if (!SceneSetupManager.CurrentInstance.SetupCompleted) return;
         RefreshGrid(card);
+        RefreshGhosts();
         if (!ClientMatchManager.GamePlaying)
         {
             CancelCard();
@@ -96,6 +97,7 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
 
     void StartDrag(CardObj slot, Card card)
     {
+        TowerSpawner.Instance.OrNone()?.Menu?.Close();
         ShowPlacementGrid(card, refresh: true);
         AudioManager.Play(UISounds.Instance?.GetCardClickSound());
         CurrentState = UnitSpawnerState.Card;

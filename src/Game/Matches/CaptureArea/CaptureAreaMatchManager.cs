@@ -89,17 +89,30 @@ public sealed class CaptureAreaMatchManager : MatchFlow<CaptureAreaMatchManager>
     }
 
     /// <summary>Tells everybody whose tower stands on which ground.</summary>
-    public void RegisterTowerBuilt()
+    public void RegisterTowerBuilt() => Tell(ProgressChangeType.ConstructionBaseBuiltStatusUpdated, Built());
+
+    static byte[] Built()
     {
         var built = new ConstructionBaseBuiltStatus();
         foreach (var ground in CaptureAreaSceneSetupManager.Instance.ConstructionBases)
             built.CurrentConstructionBaseCaptureStatus[ground.Construction.ConstructableBaseID] =
                 ground.hasSummonedTower ? ground.SummonedUnit!.State.Team : 0;
-        Tell(ProgressChangeType.ConstructionBaseBuiltStatusUpdated, built.ToByteArray());
+        return built.ToByteArray();
     }
 
-    static void Tell(ProgressChangeType change, byte[] data) =>
-        GameStateProgressEvent.Post(new GameplayProgressToken { ChangeType = change, AdditionalDataBytes = data });
+    static void Tell(ProgressChangeType change, byte[] data, Connection? newcomer = null)
+    {
+        var news = new GameplayProgressToken { ChangeType = change, AdditionalDataBytes = data };
+        if (newcomer is null) GameStateProgressEvent.Post(news);
+        else GameStateProgressEvent.Post(newcomer, news);
+    }
+
+    public override void TellProgress(Connection newcomer)
+    {
+        base.TellProgress(newcomer);
+        Tell(ProgressChangeType.FrontlinesUpdated, Frontlines(), newcomer);
+        Tell(ProgressChangeType.ConstructionBaseBuiltStatusUpdated, Built(), newcomer);
+    }
 
     IEnumerator<Wait> CheckConstructionBaseGroupForCapture()
     {
@@ -138,12 +151,13 @@ public sealed class CaptureAreaMatchManager : MatchFlow<CaptureAreaMatchManager>
         if (TeamBlue is not { } blue || TeamRed is not { } red) return;
         CurrentTeamBlueFrontline = GetFrontLineIndex(-1, blue, Groups);
         CurrentTeamRedFrontline = GetFrontLineIndex(-1, red, Groups);
-        var status = new FrontlineStatus
-        {
-            CurrentFrontlines = { [blue.Id] = CurrentTeamBlueFrontline, [red.Id] = CurrentTeamRedFrontline },
-        };
-        Tell(ProgressChangeType.FrontlinesUpdated, status.ToByteArray());
+        Tell(ProgressChangeType.FrontlinesUpdated, Frontlines());
     }
+
+    byte[] Frontlines() => new FrontlineStatus
+    {
+        CurrentFrontlines = { [TeamBlue!.Id] = CurrentTeamBlueFrontline, [TeamRed!.Id] = CurrentTeamRedFrontline },
+    }.ToByteArray();
 
     /// <summary>How far a team has built without a gap, from the middle to the enemy's side.</summary>
     public int GetFrontLineIndex(int frontlinePos, PlayerInfo team, int maxGroupCount)

@@ -31,7 +31,11 @@ public sealed partial class ClientMatchManager
         return name.Length > 14 ? $"{name[..13]}…" : name;
     }
 
-    void ShowScores(int own, int enemy) => (player1ScoreText.Value, player2ScoreText.Value) = ($"{own}", $"{enemy}");
+    void ShowScores(int own, int enemy)
+    {
+        Score = (own, enemy);
+        (player1ScoreText.Value, player2ScoreText.Value) = ($"{own}", $"{enemy}");
+    }
 
     Vector2? fallenAt;
 
@@ -41,25 +45,43 @@ public sealed partial class ClientMatchManager
         if (Instance is { } match) match.fallenAt = BattleOverlay.PlaceOf(worldPosition + new Vector3(0, 2, 0));
     }
 
+    /// <summary>Captured ground gives no crowns: a sign of each fallen tower goes to the side that has brought it down.</summary>
+    void ShowFallenTowers(ConstructionBaseBuiltStatus? before)
+    {
+        foreach (var (ground, owner) in before?.CurrentConstructionBaseCaptureStatus ?? [])
+        {
+            if (owner == 0 || ConstructionBaseBuiltStatuses!.CurrentConstructionBaseCaptureStatus.GetValueOrDefault(ground) == owner) continue;
+            var isMine = owner == ClientPlayerManager.MyPlayerInfo?.Id;
+            if (SceneLayoutManager.Instance.CaptureAreaTowerSpots.ElementAtOrDefault(ground) is { } spot)
+                ShowObjectiveIcon(spot.Position, isMine, endGame: false);
+            ComboFloatingTextController.Instance?.ShowDamageText(1, !isMine);
+            Fly("tower", isMine ? player2ScoreText : player1ScoreText, static () => { });
+        }
+    }
+
     /// <summary>A crown flies from where the building stood to the side that has earned it.</summary>
     void ShowCrown(bool isMine, int count)
     {
         var score = isMine ? player1ScoreText : player2ScoreText;
         ComboFloatingTextController.Instance?.ShowDamageText(count, isMine);
+        Fly("crown", score, () => score.Value = $"{count}");
+    }
+
+    void Fly(string prize, Text score, Action onArrival)
+    {
         var from = fallenAt ?? gameCanvas.Box.Size / 2;
         fallenAt = null;
-        var crown = Widgets.Icon("crown", 240).Pin(default, from.X - 120, from.Y - 120, 240, 240);
-        World.Spawn(crown.Self, gameCanvas.Self);
-        crown.Self.LocalScale = default;
-        var goal = score.Self.Position;
-        crown.Self.ScaleTo(1, 0.35f, Ease.OutBack).RealTime().Then(0.5f).ScaleTo(0.35f, 0.5f, Ease.InCubic)
+        var sign = Widgets.Icon(prize, 240).Pin(default, from.X - 120, from.Y - 120, 240, 240);
+        World.Spawn(sign.Self, gameCanvas.Self);
+        sign.Self.LocalScale = default;
+        sign.Self.ScaleTo(1, 0.35f, Ease.OutBack).RealTime().Then(0.5f).ScaleTo(0.35f, 0.5f, Ease.InCubic)
             .Then(() =>
             {
-                crown.Self.Destroy();
-                score.Value = $"{count}";
+                sign.Self.Destroy();
+                onArrival();
                 score.Self.PunchScale(0.6f, 0.4f, vibrato: 3);
             });
-        crown.Self.MoveTo(goal, 0.5f, Ease.InCubic).Delay(0.85f).RealTime();
+        sign.Self.MoveTo(score.Self.Position, 0.5f, Ease.InCubic).Delay(0.85f).RealTime();
     }
 
     IEnumerator<Wait> FollowEnergy()
@@ -97,12 +119,13 @@ public sealed partial class ClientMatchManager
         AudioManager.Play(UISounds.Instance?.GetBattleBeginSound());
     }
 
-    /// <summary>Only the field remains.</summary>
+    /// <summary>Only the field remains, and a last word for the opponent.</summary>
     void PutDisplayAway()
     {
-        lowerDisplay.SlideTo(Axis.Y, lowerDisplay.Box().AnchoredPosition.Y - 620, 0.45f, Ease.InBack).RealTime();
+        lowerDisplay.SlideTo(Axis.Y, lowerDisplay.Box().AnchoredPosition.Y - 620, 0.45f, Ease.InBack).RealTime()
+            .Then(() => lowerDisplay.Active = false);
         upperDisplay.SlideTo(Axis.Y, upperDisplay.Box().AnchoredPosition.Y + 260, 0.45f, Ease.InBack).RealTime()
-            .Then(() => gameCanvas.Enabled = false);
+            .Then(() => upperDisplay.Active = false);
     }
 
     void ShowRound(RoundStatus status)

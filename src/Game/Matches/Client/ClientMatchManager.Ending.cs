@@ -7,7 +7,7 @@ namespace GameCore.Multiplayer;
 /// <summary>From the last blow to the result.</summary>
 public sealed partial class ClientMatchManager
 {
-    const double SecondsToSeeTheEnd = 5, LongestWaitForHistory = 7, LongestWaitForRewards = 9;
+    const double SecondsToSeeTheEnd = 3.5, SecondsToReadIt = 2.4, LongestWaitForHistory = 7, LongestWaitForRewards = 9;
 
     readonly TaskCompletionSource historyEnded = new();
 
@@ -37,8 +37,8 @@ public sealed partial class ClientMatchManager
         PutDisplayAway();
         if (ClientPlayerManager.PlayerInfos.Exists(static player => player.TeamState is { IsBaseAlive: false })) StartRoutine(SlowDown());
         EndGameCameraAnimation();
-        StartRoutine(GameEndingSequence.Instance.ProcessGameEndingSequence(IsDraw, IsWinner));
-        StartRoutine(EndGameAnimStartRoutine());
+        StartRoutine(EndGameAnimStartRoutine(
+            StartRoutine(GameEndingSequence.Instance.ProcessGameEndingSequence(IsDraw, IsWinner))));
     }
 
     /// <summary>The fall of a base is worth a second look.</summary>
@@ -57,8 +57,9 @@ public sealed partial class ClientMatchManager
     }
 
     /// <summary>The result comes with the rewards, or without them when the backend does not answer in time.</summary>
-    IEnumerator<Wait> EndGameAnimStartRoutine()
+    IEnumerator<Wait> EndGameAnimStartRoutine(Routine sequence)
     {
+        var seenAt = World.Time.RealNow + SecondsToSeeTheEnd;
         var (me, enemy) = (ClientPlayerManager.MyPlayerInfo, ClientPlayerManager.EnemyPlayerInfo);
         var rewards = Task.FromResult<MatchRewards?>(null);
         if (Architecture.IsStandaloneClient && !TutorialManager.IsTutorialActive && HistoryID.Length > 0)
@@ -69,8 +70,12 @@ public sealed partial class ClientMatchManager
         }
         else if (TutorialManager.IsTutorialActive) rewards = TutorialManager.Reward;
         var askedAt = World.Time.RealNow;
-        yield return Wait.Until(() => World.Time.RealNow > askedAt + (rewards.IsCompleted ? SecondsToSeeTheEnd : LongestWaitForRewards)
-            || (rewards.IsCompleted && IsFieldGone));
+        yield return Wait.Until(() =>
+        {
+            if (sequence.IsRunning) seenAt = Math.Max(seenAt, World.Time.RealNow + SecondsToReadIt);
+            if (!rewards.IsCompleted) return World.Time.RealNow > askedAt + LongestWaitForRewards;
+            return World.Time.RealNow > seenAt || IsFieldGone;
+        });
 
         var known = rewards.IsCompletedSuccessfully ? rewards.Result : null;
         if (known is { Coins: > 0 }) (RewardCoinAmount, GameEndWin) = (known.Coins, true);

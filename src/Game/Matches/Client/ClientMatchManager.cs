@@ -81,6 +81,9 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
     /// <summary>Crowns of the player and of the opponent: one for each tower that fell, three for the base.</summary>
     public (int Own, int Enemy) Crowns { get; private set; }
 
+    /// <summary>What the display shows: crowns, or the towers that stand on captured ground.</summary>
+    public (int Own, int Enemy) Score { get; private set; }
+
     public int CardsPlayed { get; private set; }
     public int EnergySpent { get; private set; }
     public float SecondsPlayed { get; private set; }
@@ -144,7 +147,9 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
                 Frontlines = FrontlineStatus.FromByteArray(token.AdditionalDataBytes);
                 break;
             case ProgressChangeType.ConstructionBaseBuiltStatusUpdated:
+                var before = ConstructionBaseBuiltStatuses;
                 ConstructionBaseBuiltStatuses = ConstructionBaseBuiltStatus.FromByteArray(token.AdditionalDataBytes);
+                if (GamePlaying) ShowFallenTowers(before);
                 break;
             case ProgressChangeType.HandUpdated:
                 CardController.Instance?.Correct(DealtHand.FromByteArray(token.AdditionalDataBytes)!);
@@ -175,6 +180,7 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         }
         var (own, theirs) = isFirstStart ? default : Crowns;
         CountCrowns();
+        Score = Crowns;
         if (Crowns.Own > own) ShowCrown(isMine: true, Crowns.Own);
         if (Crowns.Enemy > theirs) ShowCrown(isMine: false, Crowns.Enemy);
         if (Crowns == (own, theirs)) ShowScores(own, theirs);
@@ -192,7 +198,7 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
 
     static void Last30SecondsWinState()
     {
-        if (Instance is { Crowns: var (own, enemy) })
+        if (Instance is { Score: var (own, enemy) })
             ComboFloatingTextController.Instance?.ShowLast30Seconds(own.CompareTo(enemy));
     }
 }

@@ -35,7 +35,11 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
         ChangeEmoteActivity(false);
     }, 36).Closing(ButtonCloseType.CloseSelf).Named(emote.emoteName);
 
-    protected override void OnStart() => ClientEmoteManager.OnEmoteReceived_Client += OnEmoteReceived;
+    protected override void OnStart()
+    {
+        _ = ClientEmoteManager.Instance; // else nobody would hear of the opponent's
+        ClientEmoteManager.OnEmoteReceived_Client += OnEmoteReceived;
+    }
 
     protected override void OnDestroyed()
     {

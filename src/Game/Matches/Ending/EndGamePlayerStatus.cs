@@ -16,6 +16,11 @@ public sealed class EndGamePlayerStatus : Scenelet
     readonly Pods playerPods = new(isOwn: true), enemyPods = new(isOwn: false);
     readonly ImpulseSource impulseSource = new();
 
+    Routine? showing;
+
+    /// <summary>Crowns are still landing.</summary>
+    public bool IsShowing => showing is { IsRunning: true };
+
     public EndGamePlayerStatus() =>
         _ = new SceneObject("Crowns") { this, impulseSource, enemyPods.PodsParent, playerPods.PodsParent }.Stretch();
 
@@ -26,7 +31,7 @@ public sealed class EndGamePlayerStatus : Scenelet
     {
         var own = MostCrowns - (isEnemyBaseAlive ? enemyStanding : 0);
         var enemy = MostCrowns - (isPlayerBaseAlive ? playerStanding : 0);
-        StartRoutine(isDraw ? ShowBoth(own, enemy) : Show(isWinner ? playerPods : enemyPods, isWinner ? own : enemy));
+        showing = StartRoutine(isDraw ? ShowBoth(own, enemy) : Show(isWinner ? playerPods : enemyPods, isWinner ? own : enemy));
     }
 
     /// <summary>Only the side that has won is of interest.</summary>

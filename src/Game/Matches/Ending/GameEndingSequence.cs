@@ -13,7 +13,8 @@ public sealed class GameEndingSequence : ScriptableSingleton<GameEndingSequence>
         new WaitDelayProcess(0.8f), // the base is still falling
         new BringUpTheCoins(),
         new BringUpThePods(),
-        new WaitDelayProcess(2.2f),
+        new WaitForThePods(),
+        new WaitDelayProcess(0.7f),
         new BringUpTheMatchOverText(),
     ];
 
@@ -23,7 +24,7 @@ public sealed class GameEndingSequence : ScriptableSingleton<GameEndingSequence>
         foreach (var step in EndingSteps)
         {
             if (step is BringUpTheCoins && (isDraw || !winnerPlayerIsMe)) continue;
-            if (isCaptureArea && step is WaitDelayProcess or BringUpThePods) continue; // its result shows the towers
+            if (isCaptureArea && step is WaitDelayProcess or BringUpThePods or WaitForThePods) continue; // its result shows the towers
             yield return step.ProcessStep();
         }
     }
@@ -50,6 +51,12 @@ public sealed record BringUpThePods : GameEndingStep
                 match.IsWinner, match.IsDraw, own.IsBaseAlive, enemy.IsBaseAlive);
         return Wait.Frame;
     }
+}
+
+/// <summary>However slow the machine is, each crown lands before the eyes of who has won it.</summary>
+public sealed record WaitForThePods : GameEndingStep
+{
+    public override Wait ProcessStep() => Wait.While(static () => ClientMatchManager.Instance is { endGamePlayerStatus.IsShowing: true });
 }
 
 /// <summary>The crowns make room for the word that the match is over.</summary>

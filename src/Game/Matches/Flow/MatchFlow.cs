@@ -162,6 +162,15 @@ public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>
             EnergyMultiplier = multiplier,
         });
 
+    public virtual void TellProgress(Connection newcomer)
+    {
+        if (ServerEnergyController.EnergyGainSpeedMultiplier is not 1 and var multiplier)
+            GameStateProgressEvent.Post(newcomer, new GameplayProgressToken
+            {
+                ChangeType = ProgressChangeType.EnergyMultiplierUpdated, EnergyMultiplier = multiplier,
+            });
+    }
+
     /// <summary>A line for whoever reads the server's log.</summary>
     protected virtual void Note(string text, string color) =>
         Log.Info($"ServerMatchManager: <color={color}>{text}</color>");

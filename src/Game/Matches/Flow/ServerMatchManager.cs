@@ -20,6 +20,9 @@ public interface IServerMatchManager
 
     void StartGame(GameStartType startType);
     void EndGame(int winnerTeamId, GameEndType endType);
+
+    /// <summary>Tells a player who has come back what the others have heard meanwhile.</summary>
+    void TellProgress(Connection newcomer);
     void RegisterTowerDestroyed(int team, bool XIsPositive, bool deathByBaseKill);
     void RegisterBaseDestroyed(int team);
     Task SendHistoryStartEvent();

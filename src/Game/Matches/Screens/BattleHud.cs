@@ -35,7 +35,7 @@ public sealed class BattleHud
         var away = Icon("sign_offline", 52).Tinted(Palette.SunText).Pin(new(1, 0), 8, -40).Self.Hidden();
         var upper = Whole("Upper", own.Plate.Pin(new(0, 1), 20, -36, 404, 100),
             foe.Plate.With(away).Pin(new(1, 1), -20, -36, 404, 100), timer);
-        var lower = Whole("Lower", Tray(energy), new EmoteController(),
+        var lower = Whole("Lower", Tray(energy),
             new PingController(LongestPing, PingController.ToMatchServer).Pin(new(1, 0), -20, 448, 150, 66));
         var match = new ClientMatchManager
         {
@@ -52,7 +52,7 @@ public sealed class BattleHud
         return new SceneObject("Hud")
         {
             Canvas, match, new BattleSounds(), new MatchTimer { timeText = time, timerGroup = timer },
-            upper, lower, new ComboFloatingTextController(),
+            upper, lower, Whole("Emotes", new EmoteController()), new ComboFloatingTextController(),
             match.countdownNumberText.Hidden(), match.roundStatusMessageText.Hidden(), match.clientWarningText.Hidden(),
         };
     }

@@ -37,21 +37,25 @@ public sealed class BattleOverlay : SerializedFieldsSingleton<BattleOverlay>
 /// <summary>Says over the ghosts what they will be.</summary>
 public sealed class GhostLabel : SerializedFieldsSingleton<GhostLabel>
 {
-    readonly Text name = Label("", 36, Letters.Outlined);
+    readonly Text name = Label("", 36, Letters.Outlined), level = Label("", 28, Letters.Outlined);
 
-    public GhostLabel() => _ = new SceneObject("GhostLabel") { this, name.Hidden() }.Sized(400, 60);
+    public GhostLabel() =>
+        _ = new SceneObject("GhostLabel") { this, name.Pin(new(0.5f, 1), 0, 0).Hidden(), level.Pin(new(0.5f, 0), 0, 0).Hidden() }.Sized(400, 84);
 
     public void Show(Card card)
     {
         name.Value = CardFaces.NameOf(card);
         name.Self.Active = true;
+        var known = InventoryManager.Instance?.GetCardLevel(card.Name) ?? 0;
+        level.Self.Active = known > 0; // a match against the game itself has no cards of the player's own
+        if (known > 0) level.Value = Texts.Current["Common.Level"].Replace("{LVL}", $"{known}");
     }
 
     public void MoveTo(Vector3 target)
     {
         var place = BattleOverlay.PlaceOf(target);
-        Self.Pin(default, place.X - 200, place.Y + 120, 400, 60);
+        Self.Pin(default, place.X - 200, place.Y + 112, 400, 84);
     }
 
-    public void Hide() => name.Self.Active = false;
+    public void Hide() => name.Self.Active = level.Self.Active = false;
 }

@@ -80,6 +80,7 @@ public sealed partial class ServerPlayerManager
         {
             GameInfoByteArray = Record(), StatusOfRound = match.CurrentStatus, GameStartTime = match.GameStartTime,
         });
+        match.TellProgress(connection);
         if (match.GetHistoryDto is { } history) HistoryStartEvent.Post(connection, history.Id); // or there are no rewards to see
     }
 }

@@ -79,23 +79,24 @@ public sealed class Fury : BuffBase
 /// <summary>Heals own units, at every level alike.</summary>
 public sealed class MedKit : BuffBase
 {
-    const float Radius = 10, Healing = 1000;
+    const float Healing = 1000;
 
     public float healAmount = 200;
 
-    public override void SetupBuffStats() => healAmount = Stats.HealAmount;
+    public override void SetupBuffStats() => (healAmount, circleRadius) = (Stats.HealAmount, Stats.ExplosionRange);
 
     public override void SetupBuffServer(string cardName, int team, Vector3 position)
     {
         SetupBuffStats();
-        foreach (var unit in ServerUnitManager.Instance.AlliesInRange(position, team, Radius)) unit.AddHP(Healing);
+        foreach (var unit in ServerUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2)) unit.AddHP(Healing);
         SendBuffEvent(cardName, team, position);
         Self.DestroyAfter(1);
     }
 
     public override void SetupBuffClient(int team, Vector3 position)
     {
-        var healed = ClientUnitManager.Instance.AlliesInRange(position, team, Radius);
+        SetupBuffStats();
+        var healed = ClientUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2);
         if (buffParticle is not null)
             foreach (var unit in healed) ObjectPooler.Instance.Spawn(buffParticle, unit.Self.Position,
                 Quaternion.Identity);

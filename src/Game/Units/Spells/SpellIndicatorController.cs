@@ -15,9 +15,10 @@ public sealed class SpellIndicatorController : Scenelet
         static float First(List<float>? levels) => levels is [var first, ..] ? first : 1;
     }
 
-    public void SetDimension(float radius)
+    /// <param name="diameter">The table tells how wide an area is, not how far it reaches from its middle.</param>
+    public void SetDimension(float diameter)
     {
-        if (Type == Card.SpellAreaType.Circular) Self.LocalScale = new(radius, 1, radius);
+        if (Type == Card.SpellAreaType.Circular) Self.LocalScale = new(diameter, 1, diameter);
     }
 
     public void SetDimension(Vector2 widthAndHeight)

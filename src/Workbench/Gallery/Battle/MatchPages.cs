@@ -30,6 +30,33 @@ static class BuildingPage
     }
 }
 
+/// <summary>A finger holds a card over the field: the first of <c>--units</c>, with a <c>--foe</c> nearby.</summary>
+static class AimPage
+{
+    public static Action<World> Fill(GameMode mode) => world =>
+    {
+        MatchPage.Fill(mode)(world);
+        world.Scheduler.After(4.2, static () => Hold(World.Current.Slot<Cast>()));
+    };
+
+    static void Hold(Cast cast)
+    {
+        var (finger, hand) = (Input.Current, CardController.Instance!);
+        Card Named(string name) => AllCardsList.Instance!.GetCardByName(name)!;
+        var names = cast.Names.Length > 0 ? cast.Names : ["Fireball"];
+        hand.SetActiveCardSlots([.. names.Concat(["Knight", "Wasp", "Jeep", "Zap"]).Distinct().Take(4).Select(Named)]);
+        _ = ServerUnitManager.Instance.PlayCard(cast.Foe ?? "Knight", 3, Named(cast.Foe ?? "Knight"), new(0, 0, 5));
+        var slot = hand.CardSlots[0];
+        var middle = slot.Self.ToWorld(new(slot.Box.Area.Center, 0));
+        var from = new Vector2(middle.X, middle.Y);
+        var goal = BattleOverlay.PlaceOf(new(0, 0, Named(names[0]).canBePlayedOnEnemySide ? 4 : -5)) * (Screen.Current.Size.X / Canvas.DesignWidth);
+        finger.Press(from); // the first touch comes too late in its frame to be seen, the next ones follow in order
+        finger.Release();
+        finger.Press(from);
+        finger.Move(goal);
+    }
+}
+
 /// <summary>The display of a battle in the middle of it, without one.</summary>
 static class HudPage
 {
