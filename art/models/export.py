@@ -3,7 +3,7 @@ import sys
 
 import bpy
 
-from models import (brazil, buildings, courtyard, dungeon, effects, flyers, island, mechs, shooting, tokyo, training,
+from models import (brazil, buildings, courtyard, dungeon, effects, flyers, island, kit, mechs, shooting, tokyo, training,
                     treasure, troops, units, vehicles)
 from models.palette import repaint, write_palette
 
@@ -15,8 +15,11 @@ RECIPES = {recipe.__name__: recipe for recipe in (*UNITS, *treasure.ALL, *island
 if __name__ == "__main__":
     write_palette()
     for name in sys.argv[sys.argv.index("--") + 1:] or RECIPES:
-        bpy.ops.wm.read_factory_settings(use_empty=True)
-        repaint()
-        model = RECIPES[name]()
-        model.export(name)
-        print(f"{name}: {model.triangles()} triangles")
+        triangles = []
+        for kit.LIGHT in (False, True) if RECIPES[name] in UNITS else (False,):
+            bpy.ops.wm.read_factory_settings(use_empty=True)
+            repaint()
+            model = RECIPES[name]()
+            model.export(f"light/{name}" if kit.LIGHT else name)
+            triangles.append(str(model.triangles()))
+        print(f"{name}: {', light '.join(triangles)} triangles")

@@ -18,7 +18,7 @@ def wheels(m, axles, radius=.36, x=.72, width=.34, hub="gold"):
 def tracked(m, length=2.0, hull="team", skirt="team_dark"):
     """Treads and a flat hull with mudguards; returns the body, whose deck is at z = .85."""
     for n, s in S:
-        tread(m.part("tread_" + n), s, length, .6, .46, s * .7, cleat=0)
+        tread(m, n, s, length, .6, .46, s * .7, cleat=0)
     b = m.part("body", at=(0, 0, .25))
     b.box((1.0, length * .9, .42), "iron", bevel=.08)
     b.box((1.1, length * .86, .24), hull, at=(0, -.04, .36), bevel=.08, taper=(.9, .92))

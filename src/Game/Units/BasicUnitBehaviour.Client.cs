@@ -14,6 +14,7 @@ public sealed partial class BasicUnitBehaviour
     public float cameraShakeAmount;
     public SceneObject? alertIndicator, rangeIndicator;
     public SceneObject[] hitEffectSpawnPositions = [];
+    public PaletteMaterialOffseter? palette;
 
     bool hasAttached, _enemyUnitPassEventInvoked;
 
@@ -38,6 +39,7 @@ public sealed partial class BasicUnitBehaviour
         if (deployTime > 0 && damageSourceTypeTag.Exists() && World.Content.Find<Template>("Common/Timer") is { } timer)
             timer.InstantiateIn(Get<Poise>()?.Bar ?? Self, copy => copy.Require<TimerUI>().duration = deployTime);
         SpawnObjects(spawnedObjectsOnSpawn);
+        if (palette.Exists()) palette.IsScrollStarted = true;
     }
 
     IEnumerator<Wait> WaitUnitStateLoadAndRegister()

@@ -36,6 +36,9 @@ public sealed class VirtualCamera : Scenelet
 
     public Vector3 LookAtOffset { get; set; }
 
+    /// <summary>How much of the turn towards it is made: a little of it leans the view.</summary>
+    public float LookAtShare { get; set; } = 1;
+
     /// <summary>Seconds in which it catches up with nearly all of a movement.</summary>
     public float Damping { get; set; } = 0.5f;
 
@@ -55,7 +58,8 @@ public sealed class VirtualCamera : Scenelet
         var share = placed ? Catch(seconds) : 1;
         position = Vector3.Lerp(position, Goal(seconds), share);
         var look = LookAt.OrNone() is { } target
-            ? Angles.Look(Beside(target, LookAtOffset) - position) : Self.Rotation;
+            ? Quaternion.Slerp(Self.Rotation, Angles.Look(Beside(target, LookAtOffset) - position), LookAtShare)
+            : Self.Rotation;
         rotation = placed && LookAt.Exists() ? Quaternion.Slerp(rotation, look, share) : look;
         placed = true;
 

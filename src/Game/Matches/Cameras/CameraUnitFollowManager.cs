@@ -50,6 +50,7 @@ public sealed class CameraUnitFollowManager : SerializedFieldsSingleton<CameraUn
     protected override void OnUpdate()
     {
         if (!Architecture.IsClient || !ClientMatchManager.GamePlaying) return;
+        if (CameraFollowManager.Instance is { StartedCameraFollow: false } follow) follow.StartManual();
         if (UnitSpawner.Instance is { IsDragActive: true })
         {
             GoToDefaultPosition(fast: false);

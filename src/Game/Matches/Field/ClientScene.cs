@@ -16,6 +16,9 @@ static class ClientScene
     /// <summary>The whole field stands between the clock and the hand.</summary>
     static readonly Vector3 viewpoint = new(0, 44, -33.1f), angles = new(57, 0, 0);
 
+    /// <summary>The place on the ground in the middle of that view.</summary>
+    static readonly Vector3 gaze = new(0, 0, viewpoint.Z + viewpoint.Y / MathF.Tan(angles.X * MathF.PI / 180));
+
     static readonly List<FOVSelection> views = [new(0.45f, 51.5f), new(0.5f, 46.7f), new(0.56f, 42.2f)];
 
     /// <summary>All that the display shows; the scene claims it.</summary>
@@ -43,13 +46,15 @@ static class ClientScene
     {
         var hud = new BattleHud();
         var display = hud.Build();
-        var view = new VirtualCamera { FieldOfView = 42 };
+        var aim = new SceneObject("Aim") { new CameraAimManager() }.At(gaze);
+        var view = new VirtualCamera { FieldOfView = 42, LookAt = aim, LookAtShare = 0.15f };
         var (camera, haze) = (new Camera(), new SunHaze());
         var home = new SceneObject("Home").At(viewpoint, angles);
         var track = new DollyTrack { Points = [viewpoint, viewpoint + new Vector3(0, -0.6f, 0.9f), viewpoint + new Vector3(0, -1.4f, 1.9f)] };
         var rig = new SceneObject("CameraSetup")
         {
-            home, new StartGameCameraAnimation { Home = home }.Self, new SceneObject("Track") { track },
+            home, new StartGameCameraAnimation { Home = home }.Self, new SceneObject("Track") { track }, aim,
+            new SceneObject("Follow") { new CameraFollowManager { worldZeroTransform = setup.Self } },
             new SceneObject("Camera") { camera, new PostProcessing(), haze, new ClientQualitySettings { ppLayer = haze } },
             new SceneObject("View")
             {

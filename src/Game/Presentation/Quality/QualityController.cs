@@ -13,6 +13,11 @@ public sealed class QualityController : Scenelet
         redMaterialOnDeath = [], redMaterialOnDeathLow = [];
     public List<Renderer> renderers = [];
 
+    /// <summary>
+    /// The same model with far fewer corners, for weak devices: its parts have the names of those that wear them.
+    /// </summary>
+    public AssetReference? lowMeshReference;
+
     public bool MaterialsLoaded { get; private set; }
 
     public List<Renderer> MeshRenderers => [.. renderers];
@@ -31,9 +36,19 @@ public sealed class QualityController : Scenelet
         foreach (var reference in needed)
             if (reference.Find<MaterialList>() is null)
                 await AddressableManager.LoadAssetAsyncTask<MaterialList>(reference, "GameScene");
+        await LoadMesh(preloadOnly);
         if (preloadOnly || IsDestroyed) return;
         for (var i = 0; i < renderers.Count && own.Count > 0; i++) Wear(renderers[i], own[Math.Min(i, own.Count - 1)]);
         MaterialsLoaded = true;
+    }
+
+    public async Task LoadMesh(bool preloadOnly)
+    {
+        if (!IsLow || lowMeshReference is not { } reference) return;
+        var light = reference.Find<Model>() ?? await AddressableManager.LoadAssetAsyncTask<Model>(reference, "GameScene");
+        if (preloadOnly || IsDestroyed || light is null) return;
+        foreach (var renderer in renderers)
+            if (renderer.OrNone() is MeshRenderer shown && light.Find(shown.Name) is { } part) shown.Mesh = light.MeshOf(part) ?? shown.Mesh;
     }
 
     static void Wear(Renderer renderer, AssetReference reference)

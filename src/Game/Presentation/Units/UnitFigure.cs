@@ -47,6 +47,11 @@ public static class UnitFigure
         var body = model.Build(world.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]);
         body.Add(animator);
         Spin(body, rig);
+        if (rig.Has("cleats_l"))
+            unit.Get<BasicUnitBehaviour>()!.palette = unit.Add(new PaletteMaterialOffseter
+            {
+                cleats = [body.FindInAllChildren("cleats_l")!, body.FindInAllChildren("cleats_r")!],
+            });
         var figure = new SceneObject("Figure") { new SceneObject("Pose") { body } };
         figure.LocalScale = new(look.Size);
         var bar = HealthBars.Make(record.Objective is not null, record.Objective == ObjectiveType.SideTower,
@@ -68,7 +73,7 @@ public static class UnitFigure
 
         var renderers = body.GetAll<Renderer>();
         Wire(unit.Require<BasicUnitBehaviour>(), record, look, rig, figure, renderers, bar);
-        unit.Add(Wardrobe(renderers));
+        unit.Add(Wardrobe(renderers, record.Model));
         unit.Add(new DissolveFxController
         {
             rendererGroups = renderers.ConvertAll(static renderer => new RendererGroup { Renderer = renderer }),
@@ -140,12 +145,13 @@ public static class UnitFigure
         })];
     }
 
-    static QualityController Wardrobe(List<Renderer> renderers)
+    static QualityController Wardrobe(List<Renderer> renderers, string model)
     {
         static List<AssetReference> Skin(string name, bool isLow) =>
             [World.Current.Content.Reference(UnitMaterials.KeyOf(name, isLow))];
         return new()
         {
+            lowMeshReference = World.Current.Content.Reference($"models/light/{model}"),
             renderers = renderers, hasEnemySkin = true, hasOnDeathMat = true,
             matReferences = Skin("own", false), lowMatReferences = Skin("own", true),
             enemyMat = Skin("enemy", false), lowEnemyMat = Skin("enemy", true),
