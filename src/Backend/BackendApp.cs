@@ -77,7 +77,7 @@ public static class BackendApp
         services
             .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>().AddScoped<Rivals>()
             .AddScoped<Deeds>().AddScoped<Receipts>().AddScoped<MatchEnd>()
-            .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>();
+            .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>().AddScoped<EventBook>();
         services.AddSignalR();
         services.AddSingleton<IUserIdProvider, StatusHub.Names>().AddSingleton<MatchServers>()
             .AddRunning<ServerPool>().AddRunning<Tickets>().AddRunning<LatencyBeacons>()
@@ -144,6 +144,7 @@ public static class BackendApp
         Support.Map(players);
         Wallets.Map(players);
         ReportBook.Map(players, matchServers);
+        EventBook.Map(players, matchServers);
         OlderClients.Map(anyone, players);
 
         var development = players.OnlyIf(settings.IsDevelopment);

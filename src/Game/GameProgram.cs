@@ -84,14 +84,21 @@ public static class GameProgram
         var path = $"{ThirdPartyServiceManager.Folder}/{nameof(ThirdPartyServiceManager)}";
         world.Settings.Define(path, () => new ThirdPartyServiceManager
         {
-            clientServiceBundles = [new(
+            clientServiceBundles = [new([
                 new BackendStarter { Name = "Backend" },
                 new LoginManager { Name = "Login" },
+                .. Analytics(), new FacebookManager { Name = "Facebook" },
                 Cards(),
                 new InventoryManager { Name = "Inventory" },
-                new UserCardManager { Name = "UserCards" })],
-            serverServiceBundles = [new(new BackendStarter { Name = "Backend" }, Cards())],
+                new UserCardManager { Name = "UserCards" }])],
+            serverServiceBundles = [new([new BackendStarter { Name = "Backend" }, Cards(), .. Analytics()])],
         });
+        static AThirdPartyServiceController[] Analytics() =>
+        [
+            new PellomarManager { Name = "Pellomar" },
+            new CadrelManager { Name = "Cadrel", AppToken = "x4t9m2kq7bza" },
+            new OrvaneManager { Name = "Orvane", LiveApiKey = "live", InternalApiKey = "internal" },
+        ];
         AllCardsList Cards() => AllCardsList.Of(GameTables.Of(world.Options.AssetFolder));
     }
 

@@ -68,6 +68,7 @@ static class Measurements
         Interface();
         var gather = new Gatherer();
         Frame("the gallery's battle, gathered for drawing", Gallery.Battle.ScenePage.Fill, gather.Look);
+        Events();
         Voices();
         ContentCost.Measure();
         Worlds();
@@ -82,6 +83,21 @@ static class Measurements
         { "Right", Aspect.Rotation, Axis.X, (0, 20), (0.4f, -20), (0.8f, 20) },
         { "Right", Aspect.Position, Axis.Y, (0, 0), (0.4f, 0), (0.6f, 0.2f), (0.8f, 0) },
     };
+
+    /// <summary>What a screen pays for telling of something.</summary>
+    static void Events()
+    {
+        const int count = 100_000;
+        using var world = new World();
+        world.Run(() =>
+        {
+            for (var i = 0; i < count; i++) AnalyticManager.ScreenEvent.HandleMainScreenEnterEvent();
+            var start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < count; i++) AnalyticManager.ScreenEvent.HandleMainScreenEnterEvent();
+            var each = Stopwatch.GetElapsedTime(start).TotalMicroseconds / count;
+            Console.WriteLine($"{"an event, told to three services",-40} {each,8:0.000} µs");
+        });
+    }
 
     static void Voices()
     {

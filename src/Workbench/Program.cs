@@ -13,6 +13,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Play.DuelBench.Run),
     ("range", "[FILE.png --every 0.3]: a scripted player clears the shooting range with each weapon, at 30 and at 144 frames a second; a film strip shows it",
         Workbench.Play.RangeBench.Run),
+    ("events", "[as play]: lets a scripted newcomer play, then prints what the backend was told of him; 1 where something is missing",
+        Workbench.Play.EventBench.Run),
     ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),
     ("check", "finds missing assets and broken tables", _ => Check.Run()),

@@ -1,10 +1,12 @@
 using System.Net;
 using System.Text;
 using System.Text.Encodings.Web;
+using Backend.Reports;
 
 namespace Backend.Matchmaking;
 
-/// <summary>Shows whoever sits at this machine which match servers there are and how they are doing, and who waits for a match.</summary>
+/// <summary>Shows whoever sits at this machine which match servers there are and how they are doing, who waits for a match, and what players
+/// do.</summary>
 static class StatusPage
 {
     const string Head = """
@@ -17,15 +19,15 @@ static class StatusPage
         """;
 
     public static void Map(IEndpointRouteBuilder app) =>
-        app.MapGet("status", (HttpContext context, MatchServers servers, ServerPool pool, Tickets tickets) =>
-            IsLocal(context) ? Results.Content(Page(servers, pool, tickets), "text/html", Encoding.UTF8) : Results.NotFound());
+        app.MapGet("status", async (HttpContext context, MatchServers servers, ServerPool pool, Tickets tickets, EventBook events) =>
+            IsLocal(context) ? Results.Content(await Page(servers, pool, tickets, events), "text/html", Encoding.UTF8) : Results.NotFound());
 
     /// <summary>A web page from elsewhere can't ask in the name of this machine either.</summary>
     static bool IsLocal(HttpContext context) =>
         context.Connection.RemoteIpAddress is { } caller && IPAddress.IsLoopback(caller)
         && context.Request.Host.Host is "localhost" or "127.0.0.1";
 
-    static string Page(MatchServers servers, ServerPool pool, Tickets tickets)
+    static async Task<string> Page(MatchServers servers, ServerPool pool, Tickets tickets, EventBook events)
     {
         var page = new StringBuilder(Head);
         string[] columns = ["Name", "Address", "State", "Players", "Reserved for"];
@@ -45,6 +47,12 @@ static class StatusPage
             ticket.Queue, $"{ticket.Player}", $"{ticket.Attributes.CurrentTrophies}", ticket.Attributes.GameMode,
             $"{ticket.Status} {ticket.Reason}", ticket.MatchId ?? "",
         }));
+        Table(page, "Latest events", ["Time", "Role", "Player", "Service", "Event", "Details"], (await events.Latest(30)).Select(evnt => new[]
+        {
+            $"{evnt.At:HH:mm:ss}", evnt.Role, $"{evnt.PlayerId}", evnt.Service, evnt.Name, evnt.Details,
+        }));
+        Table(page, "Events", ["Service", "Event", "Count"],
+            (await events.Counts()).Select(one => new[] { one.Service, one.Name, $"{one.Count}" }));
         return page.ToString();
     }
 

@@ -23,6 +23,7 @@ public sealed class BackendDb(DbContextOptions<BackendDb> options) : DbContext(o
     public DbSet<Wallet> Wallets => Set<Wallet>();
     public DbSet<Transfer> Transfers => Set<Transfer>();
     public DbSet<Report> Reports => Set<Report>();
+    public DbSet<PlayerEvent> PlayerEvents => Set<PlayerEvent>();
 
     /// <summary>A player who must be there: whose token was accepted, or whom a match server knows.</summary>
     public async Task<Player> Player(long id) =>

@@ -83,6 +83,17 @@ public sealed partial class AnalyticManager : ScriptableSingleton<AnalyticManage
             });
     }
 
+    /// <summary>The game was put away during a search. Only those who look at what players do are told.</summary>
+    public static void HandleSearchLeft()
+    {
+        const string name = "Application-Quited-While-Matchmaking";
+        Tell(nameof(HandleSearchLeft), name, static to => to.Product.Log(ProductPrefix + name));
+    }
+
+    /// <summary>Gathers from all players what goes wrong between them.</summary>
+    public static void HandleNetworkError(string message) =>
+        Tell(nameof(HandleNetworkError), message, to => to.Game.Error(message));
+
     public static class LevelUpTrackingEvent
     {
         public static void HandleUserLevelUp(string fromLvl, string toLvl) =>

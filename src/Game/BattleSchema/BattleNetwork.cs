@@ -7,6 +7,6 @@ public static class BattleNetwork
         if (network.Defaults is not null) return;
         network.Defaults = new() { Schema = BattleSchema.Table };
         network.Entities.Templates = new AddressableZarnPrefabPool();
-        network.Log.Add(new VoduroDereve());
+        network.Log.Add(new VoduroDereve(AnalyticManager.HandleNetworkError));
     }
 }

@@ -48,6 +48,7 @@ public sealed partial class TutorialManager
             yield return Wait.Frame;
             if (!HasChoice()) since = World.Time.RealNow;
             if (World.Time.RealNow < since + SecondsToHesitate) continue;
+            AnalyticManager.TutorialEvent.HandleIdleClickText();
             for (var parts = reminder.ProcessStep(this); parts.MoveNext();) yield return parts.Current;
             since = World.Time.RealNow;
         }
@@ -83,6 +84,7 @@ public sealed partial class TutorialManager
     {
         if (loser != ServerPlayerManager.PracticeDummyConnectionId || !ClientMatchManager.GamePlaying) return;
         ServerMatchManager.TowerDestroyed -= Praise;
+        TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.FirstTower);
         praise = StartRoutine(new ShowDialog(Sequence.Cheer).ProcessStep(this));
     }
 

@@ -11,11 +11,15 @@ static class PlayBench
     public static void Run(Arguments arguments)
     {
         using var game = new PlayedGame(arguments);
-        var isNew = arguments["newcomer"] is not null;
+        Play(arguments, game, isNew: arguments["newcomer"] is not null, (int)arguments.Number("battles", 1));
+    }
+
+    public static void Play(Arguments arguments, PlayedGame game, bool isNew, int battles)
+    {
         game.World.Run(() => TakeOwnBackend(isNew));
         GameProgram.Start(game.World);
         if (isNew) game.PlayMatch(static () => { }); // the game itself begins it
-        for (var battle = 1; battle <= arguments.Number("battles", 1); battle++)
+        for (var battle = 1; battle <= battles; battle++)
         {
             game.Person.WaitForScene("MainScene");
             game.LookAround(isNew ? 12 : 0.5);

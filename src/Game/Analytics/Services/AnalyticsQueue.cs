@@ -5,29 +5,61 @@ namespace Game.Analytics;
 /// <summary>Events on their way to the backend. To add one costs no wait, whatever becomes of the others.</summary>
 public sealed class AnalyticsQueue
 {
-    const int Limit = 4096;
+    /// <summary>When so many wait, the oldest of them give way.</summary>
+    const int Limit = 5000, GivingWay = 500;
 
     public static AnalyticsQueue Current => World.Current.Slot<AnalyticsQueue>();
 
-    readonly Queue<AnalyticsEvent> waiting = new();
+    readonly Lock gate = new();
+    readonly List<AnalyticsEvent> waiting = [];
+    readonly Dictionary<string, string> projects = [];
+    readonly string run = Guid.NewGuid().ToString("N");
+    int count;
 
     /// <summary>What has not been sent, the oldest first.</summary>
     public AnalyticsEvent[] Waiting
     {
         get
         {
-            lock (waiting) return [.. waiting];
+            lock (gate) return [.. waiting];
         }
     }
 
-    /// <summary>When too many wait, the oldest give way.</summary>
     public void Add(AnalyticsEvent evnt)
     {
         evnt.At = DateTime.UtcNow;
-        lock (waiting)
+        lock (gate)
         {
-            if (waiting.Count == Limit) waiting.Dequeue();
-            waiting.Enqueue(evnt);
+            evnt.Id = $"{run}-{++count}";
+            if (waiting.Count == Limit) waiting.RemoveRange(0, GivingWay);
+            waiting.Add(evnt);
         }
+    }
+
+    /// <summary>A service has started, for this project. Its events may leave.</summary>
+    public void Open(string service, string project)
+    {
+        lock (gate) projects[service] = project;
+    }
+
+    /// <summary>The oldest events of the services that have started.</summary>
+    public List<AnalyticsEvent> Take(int most)
+    {
+        var taken = new List<AnalyticsEvent>();
+        lock (gate)
+            waiting.RemoveAll(evnt =>
+            {
+                if (taken.Count == most || !projects.TryGetValue(evnt.Service, out var project)) return false;
+                evnt.Project ??= project;
+                taken.Add(evnt);
+                return true;
+            });
+        return taken;
+    }
+
+    /// <summary>They could not be sent.</summary>
+    public void Return(List<AnalyticsEvent> events)
+    {
+        lock (gate) waiting.InsertRange(0, events[^Math.Min(events.Count, Limit - waiting.Count)..]);
     }
 }

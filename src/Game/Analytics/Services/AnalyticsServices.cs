@@ -5,18 +5,21 @@ namespace Game.Analytics;
 /// <summary>Counts where players come from and what they are worth. Knows events by their tokens.</summary>
 public interface IAttributionService
 {
+    void Start(string appToken, bool isProduction, string deviceId);
     void Track(AnalyticsEvent evnt);
 }
 
 /// <summary>Shows the makers what players do.</summary>
 public interface IProductAnalytics
 {
+    void Start(string key, string userId);
     void Log(string name, Dictionary<string, object>? properties = null);
 }
 
 /// <summary>Knows what games have: levels, purchases, errors.</summary>
 public interface IGameAnalytics
 {
+    void Start();
     void Custom(string name, float? value = null, Dictionary<string, object>? fields = null);
 
     /// <summary>The player has completed something, with a score.</summary>
@@ -30,6 +33,14 @@ public interface IGameAnalytics
 public interface ISocialEvents
 {
     public const string LevelAchieved = "level_achieved", Level = "level";
+
+    bool IsInitialized { get; }
+
+    /// <summary>Calls back in any case; whether it has succeeded tells <see cref="IsInitialized"/>.</summary>
+    void Initialize(Action completed);
+
+    /// <summary>The player has opened the game.</summary>
+    void Activate();
 
     void Log(string name, Dictionary<string, object>? parameters = null);
 }

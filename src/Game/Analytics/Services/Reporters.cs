@@ -10,6 +10,15 @@ public abstract class Reporter(string service)
     /// <summary>For makers: makes every report fail, to see that the game doesn't mind.</summary>
     public bool Fails { get; set; }
 
+    protected bool IsStarted { get; private set; }
+
+    protected void Start(string project)
+    {
+        queue.Open(service, project);
+        AnalyticsSender.Current.Start();
+        IsStarted = true;
+    }
+
     protected void Report(AnalyticsEvent evnt)
     {
         if (Fails) throw new InvalidOperationException($"The {service} service fails.");
@@ -20,17 +29,26 @@ public abstract class Reporter(string service)
 
 public sealed class AttributionReporter() : Reporter("attribution"), IAttributionService
 {
+    /// <summary>Every batch tells its device.</summary>
+    public void Start(string appToken, bool isProduction, string deviceId) =>
+        Start($"{appToken} {(isProduction ? "production" : "sandbox")}");
+
     public void Track(AnalyticsEvent evnt) => Report(evnt);
 }
 
 public sealed class ProductReporter() : Reporter("product"), IProductAnalytics
 {
+    /// <summary>The backend knows whose events they are.</summary>
+    public void Start(string key, string userId) => Start(key);
+
     public void Log(string name, Dictionary<string, object>? properties) =>
         Report(new() { Name = name, Properties = properties });
 }
 
 public sealed class GameReporter() : Reporter("game"), IGameAnalytics
 {
+    public void Start() => Start("");
+
     public void Custom(string name, float? value, Dictionary<string, object>? fields) =>
         Report(new() { Name = name, Value = value, Properties = fields });
 
@@ -48,6 +66,23 @@ public sealed class GameReporter() : Reporter("game"), IGameAnalytics
 
 public sealed class SocialReporter() : Reporter("social"), ISocialEvents
 {
-    public void Log(string name, Dictionary<string, object>? parameters) =>
+    public bool IsInitialized => IsStarted;
+
+    public void Initialize(Action completed)
+    {
+        Start("");
+        completed();
+    }
+
+    public void Activate() => Log("activate");
+
+    public void Log(string name, Dictionary<string, object>? parameters = null) =>
         Report(new() { Name = name, Properties = parameters });
+}
+
+/// <summary>For builds that tell nothing.</summary>
+public sealed class SilentProductAnalytics : IProductAnalytics
+{
+    public void Start(string key, string userId) { }
+    public void Log(string name, Dictionary<string, object>? properties) { }
 }

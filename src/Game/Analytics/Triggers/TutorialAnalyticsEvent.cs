@@ -3,7 +3,7 @@ using Utilities;
 using static AnalyticManager;
 
 /// <summary>The moments of a lesson that are reported.</summary>
-public enum LessonMoment { Start, FirstTower, Complete, End }
+public enum LessonMoment { Start, FirstUnit, SecondUnit, ThirdUnit, FirstTower, Over, Left }
 
 /// <summary>Follows a newcomer through the match of a lesson.</summary>
 public sealed class TutorialAnalyticsEvent : AutoSingleton<TutorialAnalyticsEvent>
@@ -22,12 +22,16 @@ public sealed class TutorialAnalyticsEvent : AutoSingleton<TutorialAnalyticsEven
     Action? EventOf(LessonMoment moment) => (lesson, moment) switch
     {
         (TutorialTypes.Tutorial1, LessonMoment.Start) => TutorialEvent.HandleFirstStepIngameMatchStart,
+        (TutorialTypes.Tutorial1, LessonMoment.FirstUnit) => // which also ends the first words
+            TutorialEvent.HandleFirstStepIngameClickFirstText + (Action)TutorialEvent.HandleFirstStepIngameDragFirstUnit,
+        (TutorialTypes.Tutorial1, LessonMoment.SecondUnit) => TutorialEvent.HandleFirstStepIngameDragSecondUnit,
+        (TutorialTypes.Tutorial1, LessonMoment.ThirdUnit) => TutorialEvent.HandleFirstStepIngameDragThirdUnit,
         (TutorialTypes.Tutorial1, LessonMoment.FirstTower) => TutorialEvent.HandleFirstStepIngameDestroyFirstTower,
-        (TutorialTypes.Tutorial1, LessonMoment.Complete) => TutorialEvent.HandleFirstStepIngameMatchComplete,
-        (TutorialTypes.Tutorial1, LessonMoment.End) => TutorialEvent.HandleFirstStepIngameEndMatch,
+        (TutorialTypes.Tutorial1, LessonMoment.Over) =>
+            TutorialEvent.HandleFirstStepIngameEndMatch + (Action)TutorialEvent.HandleFirstStepIngameMatchComplete,
         (TutorialTypes.Tutorial2, LessonMoment.Start) => TutorialEvent.HandleSecondStepIngameMatchStart,
-        (TutorialTypes.Tutorial2, LessonMoment.Complete) => TutorialEvent.HandleSecondStepIngameMatchComplete,
-        (TutorialTypes.Tutorial2, LessonMoment.End) => TutorialEvent.HandleSecondStepIngameEndMatch,
+        (TutorialTypes.Tutorial2, LessonMoment.Over) => TutorialEvent.HandleSecondStepIngameMatchComplete,
+        (TutorialTypes.Tutorial2, LessonMoment.Left) => TutorialEvent.HandleSecondStepIngameEndMatch,
         _ => null,
     };
 }

@@ -1,6 +1,7 @@
 using CameraSystem;
 using Engine.Interface;
 using GameCore.Tutorial;
+using Saveables;
 
 namespace GameCore.Multiplayer;
 
@@ -34,11 +35,29 @@ public sealed partial class ClientMatchManager
         IsDraw = token.WinnerTeamId == -1;
         IsWinner = token.WinnerTeamId == ClientPlayerManager.MyPlayerInfo?.Id;
         if (!IsDraw) Preferences.Current.Set("LastMatchIsWin", $"{IsWinner}");
+        ReportEnd();
         PutDisplayAway();
         if (ClientPlayerManager.PlayerInfos.Exists(static player => player.TeamState is { IsBaseAlive: false })) StartRoutine(SlowDown());
         EndGameCameraAnimation();
         StartRoutine(EndGameAnimStartRoutine(
             StartRoutine(GameEndingSequence.Instance.ProcessGameEndingSequence(IsDraw, IsWinner))));
+    }
+
+    void ReportEnd()
+    {
+        var (analytics, me) = (AnalyticManager.Instance, UserLoginData.Data.userId);
+        analytics.HandleBattleStateEvent(
+            IsDraw ? BattleState.battle_draw : IsWinner ? BattleState.battle_win : BattleState.battle_lose, me);
+        analytics.HandleBattleStateEvent(BattleState.battle_end, me);
+        TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.Over);
+    }
+
+    /// <summary>Back to the menu, with the button of the result.</summary>
+    static void Leave()
+    {
+        ResetConnectionAndGoToMainmenu();
+        AnalyticManager.ButtonClickEvent.GameEndGame();
+        TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.Left);
     }
 
     /// <summary>The fall of a base is worth a second look.</summary>
@@ -80,7 +99,7 @@ public sealed partial class ClientMatchManager
         var known = rewards.IsCompletedSuccessfully ? rewards.Result : null;
         if (known is { Coins: > 0 }) (RewardCoinAmount, GameEndWin) = (known.Coins, true);
         matchOverText.Self.Active = false;
-        World.Spawn(ResultScreen.Build(MatchSummary.Of(this, me, enemy, known), ResetConnectionAndGoToMainmenu, IsFieldGone));
+        World.Spawn(ResultScreen.Build(MatchSummary.Of(this, me, enemy, known), Leave, IsFieldGone));
         ClientPlayerManager.ClearPlayerInfos();
     }
 

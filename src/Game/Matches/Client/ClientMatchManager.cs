@@ -88,7 +88,11 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
     public int EnergySpent { get; private set; }
     public float SecondsPlayed { get; private set; }
 
-    public void CountPlay(int cost) => (CardsPlayed, EnergySpent) = (CardsPlayed + 1, EnergySpent + cost);
+    public void CountPlay(int cost)
+    {
+        (CardsPlayed, EnergySpent) = (CardsPlayed + 1, EnergySpent + cost);
+        if (CardsPlayed <= 3) TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.FirstUnit + CardsPlayed - 1);
+    }
 
     protected override void OnUpdate()
     {
@@ -103,6 +107,7 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
             return;
         }
         base.OnCreated();
+        AnalyticManager.Matchmaking.HandleLoadGameScene();
         (IsBaseAlive, GamePlaying, StatusOfRound) = (true, true, RoundStatus.MainRound);
         MatchTimer.Last30Seconds += Last30SecondsWinState;
     }
@@ -126,7 +131,13 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         ShowPlayers();
         SetCupCounts(isFirstStart: token.StartType == GameStartType.MainRound);
         if (token.StartType == GameStartType.MainRound
-            && MatchmakingManager.CurrentMatchmakingMode != MatchmakingMode.Reconnection) ShowBeginning();
+            && MatchmakingManager.CurrentMatchmakingMode != MatchmakingMode.Reconnection)
+        {
+            AnalyticManager.Matchmaking.HandleStartMatch();
+            AnalyticManager.Instance.HandleBattleStateEvent(BattleState.battle_start, null);
+            TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.Start);
+            ShowBeginning();
+        }
         StartRoutine(FollowEnergy());
         Now.TellStarted();
     }

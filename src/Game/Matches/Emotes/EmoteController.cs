@@ -12,6 +12,7 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
     readonly SceneObject emoteTextsObject;
     readonly ModifiedButton chatMenuButton;
     readonly SpeechBalloon speechBalloon = new(isOwn: true), enemySpeechBalloon = new(isOwn: false);
+    readonly EmoteAnalyticsEvent analytics = new();
     SceneObject? _enemyBaseTransform;
 
     public EmoteController()
@@ -22,7 +23,7 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
             .Named("EmoteList").Hidden();
         var rows = (EmotesScriptableObject.Instance.Emotes.Count + 1) / 2;
         emoteTextsObject.Pin(default, 20, 568, 640, rows * 112 + 48);
-        _ = Layer("EmoteController", this, chatMenuButton, emoteTextsObject,
+        _ = Layer("EmoteController", this, analytics, chatMenuButton, emoteTextsObject,
             speechBalloon.Pin(default, 148, 470, 0, 0), enemySpeechBalloon.Pin(default, 600, 1500, 0, 0));
     }
 
@@ -49,6 +50,7 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
 
     void SetEmoteButton()
     {
+        analytics.SetEmoteButton();
         if (!emoteTextsObject.Active) speechBalloon.Hide();
         ChangeEmoteActivity(!emoteTextsObject.Active);
     }

@@ -73,7 +73,7 @@ static class ClientScene
         (setup.clientCanvas, setup.cardSlots, setup.nextCardSlot) = (hud.Canvas, hud.Slots, hud.Next);
         return
         [
-            new SceneObject("State") { new GameStateChanger { newState = GameState.LevelState } },
+            new SceneObject("State") { new GameStateChanger { newState = GameState.LevelState }, new GameSceneAnalyticsEvent(), new TotalMatchAnalyticsEvent() },
             rig, map, new SceneObject("Events") { new GlobalEntityEventListener() },
             new SceneObject("StandIns") { new StandIns() }, new PlacementGrid().Self,
             Elements.Sheet("Overlay", 1, new BattleOverlay(), new GhostLabel()),

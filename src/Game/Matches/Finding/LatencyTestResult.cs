@@ -20,6 +20,8 @@ public sealed class LatencyTestResult : Saveable<LatencyTestResult>
         var latencies = new List<LatencyRegion>();
         foreach (var server in servers.DistinctBy(static server => server.Region))
             latencies.Add(new() { region = server.Region, latency = await Task.Run(() => Ping(server.Address)) });
+        foreach (var known in latencies)
+            AnalyticManager.Matchmaking.HandlePlayFabActiveRegionNameAndPing(known.region, known.latency);
         Data.Latencies = latencies;
         Data.LastLatencyCheckTimeStamp = new DateTimeOffset(World.Current.Time.UtcNow).ToUnixTimeSeconds();
         Data.Save();

@@ -6,6 +6,7 @@ public sealed partial class MatchmakingManager
     /// <summary>The player has changed his mind.</summary>
     public void CancelMatchmaking()
     {
+        AnalyticManager.ButtonClickEvent.HandleMatchmakingWaitingCanvasCancel();
         SendAnalysis(GameType.Cancel);
         if (wish.IsReturn) InterruptedGameExist = false;
         Stop();
@@ -17,6 +18,7 @@ public sealed partial class MatchmakingManager
     {
         yield return Wait.RealSeconds(GeneralSettings.Instance.ClientMatchmakingTimeout);
         Log.Warning("Matchmaking is cancelled with timeout, returning to mainmenu");
+        AnalyticManager.Matchmaking.HandleMatchmakingTimeoutCancel();
         SendAnalysis(GameType.Cancel);
         Fail("Finding.NoServer");
     }
@@ -47,13 +49,15 @@ public sealed partial class MatchmakingManager
 
     protected override void OnPause(bool paused)
     {
-        if (paused && !isJoining) SendAnalysis(GameType.Close);
+        if (!paused || isJoining) return;
+        AnalyticManager.HandleSearchLeft();
+        SendAnalysis(GameType.Close);
     }
 
     void SendAnalysis(GameType outcome) => AnalyseService.Instance?.CreateMatchMakingAnalyse(new()
     {
         NonRealUserId = ProfileSystem.ProfileManager.Instance.MyProfileInfo?.UserID ?? 0,
-        MatchMakingGameTime = (float)(World.Time.RealNow - startedAt),
+        MatchMakingGameTime = (float)SecondsSearched,
         GameType = outcome,
     });
 }

@@ -22,15 +22,19 @@ public sealed partial class MatchmakingManager
     IEnumerator<Wait> JoinBotMatchmakingQueue()
     {
         CurrentState = MatchmakerState.BotQueue;
+        AnalyticManager.Matchmaking.HandleEnterBotMatch();
         var sessions = Network.Current.Sessions;
         while (true)
         {
             yield return Wait.Until(() => sessions.Listed.Count > 0);
             Log.Info("MatchMakingManager: <color=orange>Looking for available servers</color>");
+            AnalyticManager.Matchmaking.HandleLookForAvailableZarnSessions();
             var seen = sessions.Listed;
             if (BotServers.Free(seen, _lastTriedHostName) is { Count: > 0 } free)
             {
+                AnalyticManager.Matchmaking.HandleAvailableServerFound();
                 Join(World.Random.Pick(free), playWithBot: true);
+                AnalyticManager.Matchmaking.HandleJoinAvailableSession();
                 yield break;
             }
             var again = World.Time.RealNow + RescanSeconds;

@@ -33,7 +33,12 @@ public sealed partial class MatchmakingManager
         CurrentState = wish.IsFriendly ? MatchmakerState.FriendlyBattleQueue : MatchmakerState.MainQueue;
         var search = FindOpponent();
         yield return search;
-        if (search.Result is { } match) Join(SessionList.Read(match.Server), playWithBot: false);
+        if (search.Result is { } match)
+        {
+            AnalyticManager.Matchmaking.HandleEnterRealMatch();
+            Join(SessionList.Read(match.Server), playWithBot: false);
+            AnalyticManager.Matchmaking.HandleJoinZarnSession();
+        }
         else if (!wish.IsFriendly) yield return StartRoutine(JoinBotMatchmakingQueue());
     }
 
@@ -44,19 +49,33 @@ public sealed partial class MatchmakingManager
         var version = VersionSettings.Instance.CompatibleServerVersion;
         var queue = VersionSettings.Instance.CurrentBuildType == ReleaseCycleType.Live ? $"{name}_{version}" : name;
 
+        if (!wish.IsFriendly) AnalyticManager.Matchmaking.HandleStartPlayFab();
         using var news = new TicketNews();
         await TicketService.CancelAll(queue); // the game may have crashed in its last search
+        if (!wish.IsFriendly) AnalyticManager.Matchmaking.HandleCreateMatchmakingTicket();
         var reply = await TicketService.File(queue, new(Attributes(version), patience));
+        if (reply.Result is not null) AnalyticManager.Matchmaking.HandleMatchmakingTicketCreated();
         while (reply.Result is { ticketId: { } id } ticket)
         {
             var isOpen = ticket.status is not (nameof(TicketStatus.Matched) or nameof(TicketStatus.Canceled));
             _currentTicket = isOpen ? (queue, id) : null;
             if (this == null) CancelTicket();
-            if (this == null || ticket.status == nameof(TicketStatus.Canceled)) return null;
-            if (!isOpen) return (await TicketService.GetMatch(queue, ticket.matchId!)).Result;
+            if (this == null) return null;
+            if (ticket.status == nameof(TicketStatus.Canceled))
+            {
+                AnalyticManager.Matchmaking.HandlePlayerCanceled();
+                return null;
+            }
+            if (!isOpen)
+            {
+                AnalyticManager.Matchmaking.HandlePlayerMatched();
+                return (await TicketService.GetMatch(queue, ticket.matchId!)).Result;
+            }
+            AnalyticManager.Matchmaking.HandleCheckTicketStatus();
             var end = news.EndOf(id);
             await Task.WhenAny(end, World.Scheduler.Delay(pause, realTime: true));
             reply = end.IsCompleted ? new() { Result = end.Result } : await TicketService.Get(queue, id);
+            if (reply.Result is not null) AnalyticManager.Matchmaking.HandleTicketStatusReceived();
         }
         Log.Warning($"There is no ticket: {reply.Error?.Message}");
         return null;

@@ -1,4 +1,5 @@
 using DataManagement;
+using Saveables;
 
 namespace GameCore.Multiplayer;
 
@@ -15,10 +16,20 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
 
     Wish wish = null!;
 
+    /// <summary>For how long the player has been waiting.</summary>
+    public double SecondsSearched => World.Time.RealNow - startedAt;
+
     public MatchmakerState CurrentState { get; private set; }
 
     /// <summary>The player wants to fight, whoever it is against. False when he is looking for a match already.</summary>
-    public static bool StartBattleMatchmaking(GameMode gameMode) => Start(new(gameMode));
+    public static bool StartBattleMatchmaking(GameMode gameMode)
+    {
+        if (InstanceExists) return false;
+        if (gameMode == GameMode.CaptureArea) AnalyticManager.ButtonClickEvent.HandleCaptureAreaBattle();
+        AnalyticManager.Instance.HandleBattleStateEvent(BattleState.battle_request, UserLoginData.Data.userId);
+        AnalyticManager.ButtonClickEvent.HandleMainBattle();
+        return Start(new(gameMode));
+    }
 
     /// <summary>
     /// A friend waits for the player. That goes before any other search which has not led to a match yet.
@@ -95,7 +106,9 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         var network = Network.Current;
         if (network.IsRunning) network.ShutdownNow();
         Architecture.CurrentRelationship = Relationship.ServerClient;
+        AnalyticManager.Matchmaking.HandleStartZarn();
         network.StartClient();
+        AnalyticManager.Matchmaking.HandleZarnStartDone();
     }
 
     /// <summary>The match is made: from here on it leads the player.</summary>
@@ -108,6 +121,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         ClientPlayerManager.Deck = UserCardManager.Instance!.GetChosenDeck();
         RememberMatch();
         if (wish.IsFriendly) Preferences.Current.Delete(FriendlyBattleMatchToken);
+        AnalyticManager.Matchmaking.HandleMatchMakingCompleted();
         MatchmakingAnimations.ShowVersus();
         DestroyInstance();
     }

@@ -36,7 +36,12 @@ public static class VersusScreen
     public static readonly string[] Needs = ["pictures/icons", Portraits.Own, Portraits.Foe];
 
     public static void Define(World world) =>
-        world.Scenes.Define(new(Name, static () => [new("Players") { new MatchmakingSceneServerController() }]) { Needs = world.Options.IsHeadless ? [] : Needs });
+        world.Scenes.Define(new(Name, static () =>
+        [
+            new("Players") { new MatchmakingSceneServerController() },
+            .. CommandLine.Current.IsDedicatedServer ? Array.Empty<SceneObject>() : [new("Events") { new MatchMakingAnalyticsEvent() }],
+        ])
+        { Needs = world.Options.IsHeadless ? [] : Needs });
 
     public static MatchmakingAnimations Build(PlayerInfo me)
     {
@@ -66,7 +71,7 @@ public static class VersusScreen
                         .Pin(new(0.5f, 0), 0, 56, 960, 112))),
             FoeSide = Layer("FoeSide", Page(FoeHalf(foe, title))).Hidden(),
         };
-        Sheet("Versus", 8, new SearchMusic(), new CanvasGroup(), screen, screen.OwnSide, screen.FoeSide, Page(versus));
+        Sheet("Versus", 8, new SearchMusic(), new SearchAnalyticsEvent(), new CanvasGroup(), screen, screen.OwnSide, screen.FoeSide, Page(versus));
         return screen;
     }
 

@@ -11,6 +11,7 @@ public static class GameUpdateScene
 
     static IEnumerable<SceneObject> Build() =>
     [
+        new("Events") { new GameUpdateAnalyticsEvent() },
         .. SplashScreen.Island(),
         Sheet("Update", 0, SplashScreen.Logo(), Popup("UpdatePanel", new(880, 720), null,
             Icon("gift", 190), Heading("Splash.Update"), Body("Splash.UpdateWhy"),

@@ -20,7 +20,7 @@ public static class SplashScreen
 
     static IEnumerable<SceneObject> Build() =>
     [
-        new SceneObject("State") { new GameStateChanger { newState = GameState.InitializeState } },
+        new SceneObject("State") { new GameStateChanger { newState = GameState.InitializeState }, new SplashScreenAnalyticsEvent() },
         new SceneObject("Content") { new AddressableManager() },
         .. Island(),
         Sheet("Splash", 0, Logo(), new WaitingDots(Color.White).Pin(new(0.5f, 0), 0, 36, 200, 60), ErrorPanel()),

@@ -23,7 +23,7 @@ public static class MainScene
         var notice = new Notice { Plate = news };
         return
         [
-            new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState }, new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new TowerStatsRequester() },
+            new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState }, new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new MainSceneAnalyticsEvent(), new ProfileLoader(), new TowerStatsRequester() },
             .. IslandStage.Build(() => player().Arena),
             Sheet("Menu", 0, Layer("Light", new FallingLight()),
                 Upright(

@@ -48,15 +48,7 @@ public abstract class TowerStatController(TowerType towerType) : ServerStatContr
 }
 
 /// <summary>The numbers of a side tower.</summary>
-public sealed class TowerBlueStatController() : TowerStatController(TowerType.Guard)
-{
-    /// <summary>Towers that go with their scene have not fallen.</summary>
-    protected override void OnDestroyed()
-    {
-        if (TutorialManager.IsTutorialActive && Self.Scene is { IsUnloading: false })
-            TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.FirstTower);
-    }
-}
+public sealed class TowerBlueStatController() : TowerStatController(TowerType.Guard);
 
 /// <summary>The numbers of the main base.</summary>
 public sealed class BaseBlueStatController() : TowerStatController(TowerType.Base);

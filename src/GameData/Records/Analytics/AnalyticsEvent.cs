@@ -9,6 +9,9 @@ public sealed class AnalyticsEvent
     public DateTime At { get; set; }
     public string Service { get; set; } = "";
 
+    /// <summary>What the service counts it for: makers' builds have projects of their own.</summary>
+    public string? Project { get; set; }
+
     /// <summary>The event's name; to the attribution service its token.</summary>
     public string Name { get; set; } = "";
 
@@ -23,11 +26,11 @@ public sealed class AnalyticsEvent
     public string? TransactionId { get; set; }
 }
 
-/// <summary>Events of one process, in the order in which they happened.</summary>
+/// <summary>Events of one process, the oldest first.</summary>
 public sealed class AnalyticsBatch
 {
-    /// <summary>Player, or match server.</summary>
-    public string Role { get; set; } = "";
+    /// <summary>Where players send them; match servers add "/Server".</summary>
+    public const string Path = "api/services/app/Analytics/Events";
 
     public string Build { get; set; } = "";
     public string Device { get; set; } = "";

@@ -24,7 +24,7 @@ public sealed class PlayFabHeadlessServer : Scenelet
             CommonVars.IsServer = true;
         Self.KeepAcrossScenes();
         var place = MatchServerPlace.Current;
-        if (place.Folder is { } folder) _ = new CustomServerLogger(folder);
+        if (place.Folder is { } folder) _ = (new CustomServerLogger(folder), new FileLogger(folder));
         RuntimeData.Instance!.Name = place.Name;
         MatchmakingManager.CurrentServerListingMode = place.ListingMode;
         MatchmakingManager.MyDevChannel = place.Channel;

@@ -1,0 +1,35 @@
+using GameData.Analytics;
+
+namespace Backend.Tests;
+
+/// <summary>What games tell of their players.</summary>
+public class EventTests
+{
+    static AnalyticsBatch Batch(params string[] ids) => new()
+    {
+        Build = "Live 1.0.0",
+        Events = [.. ids.Select(id => new AnalyticsEvent { Id = id, Service = "game", Name = "sv_main", At = DateTime.UtcNow })],
+    };
+
+    [Fact]
+    public async Task An_event_that_comes_again_is_kept_once()
+    {
+        await using var backend = await TestBackend.Start();
+        var (one, other) = (await backend.NewPlayer(), await backend.NewPlayer());
+        Assert.Equal(2, await one.Post<int>(AnalyticsBatch.Path, Batch("a-1", "a-2", "a-2")));
+        Assert.Equal(1, await one.Post<int>(AnalyticsBatch.Path, Batch("a-1", "a-2", "a-3")));
+        Assert.Equal(1, await other.Post<int>(AnalyticsBatch.Path, Batch("a-1"))); // nobody can take another one's place
+        Assert.Equal(1, await backend.Server.Post<int>($"{AnalyticsBatch.Path}/Server", Batch("a-1")));
+    }
+
+    [Fact]
+    public async Task Only_players_and_match_servers_tell_each_for_themselves_and_not_too_much()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        Assert.Equal(ErrorCode.NotAllowed, await player.Refused($"{AnalyticsBatch.Path}/Server", Batch("a-1")));
+        Assert.Equal(ErrorCode.TooMuch, await player.Refused(AnalyticsBatch.Path, Batch([.. Enumerable.Range(0, 501).Select(i => $"{i}")])));
+        player.Token = null;
+        Assert.Equal(ErrorCode.NotSignedIn, await player.Refused(AnalyticsBatch.Path, Batch("a-1")));
+    }
+}
