@@ -24,7 +24,7 @@ static class CollectionPages
     /// <param name="tap">What happens after a moment.</param>
     public static Action<World> FillDeck(Action<VevovuPanel>? tap = null) => world =>
     {
-        Fill(world, () => Layer("Page", DeckPage.Build(), TopBar.Build(() => { }, () => { }), Footer.Build(() => { })));
+        Fill(world, () => Layer("Page", DeckPage.Build(), TopBar.Build(() => { }, () => { }), Footer.Build(_ => { }).Self.Parent!));
         if (tap is not null) world.Scenes.Loaded += _ => world.Scheduler.After(0.3, () => tap(VevovuPanel.Instance));
     };
 

@@ -1,7 +1,7 @@
 using ChestSystem;
 using DataManagement;
 using DataManagement.DataTransferObjects;
-using GameCore.UI;
+using GameCore.ProfileSystem;
 using GameData;
 using VelnorHttpService;
 
@@ -30,8 +30,8 @@ public class CatalogueTests : TestWorld
     [Fact]
     public void The_menu_tells_where_the_player_stands() => world.Run(() =>
     {
-        var player = PlayerSummary.Of(new() { Name = "Mara", LevelPoint = 2, Experience = 30, TrophyScore = 290, HighestScore = 320 }, null);
-        Assert.Equal((10, 50, "Brazil"), (player.Experience, player.NextLevel, player.Arena));
+        ProfileManager.Instance.UserGameStateDto = new() { Name = "Mara", LevelPoint = 2, Experience = 30, TrophyScore = 290, HighestScore = 320 };
+        Assert.Equal("Brazil", ProfileManager.Instance.CurrentArena?.Name); // who has been there stays there
         Assert.Null(ChestListManager.Instance.GetChest("other"));
         Assert.Single(log, line => line.Text == "Chest ID doesn't match!");
     });

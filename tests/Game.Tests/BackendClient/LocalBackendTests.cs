@@ -43,8 +43,8 @@ public sealed class LocalBackendTests(StartedBackend backend)
         game.world.Run(() =>
         {
             Assert.Null(LocalBackend.Current.Started); // the one that runs was found
-            var player = PlayerSummary.Current;
-            Assert.True(player is { Name.Length: > 0, Coins: > 0, Gems: > 0, Level: 1, NextLevel: > 0 }, $"{player}");
+            Assert.True(ProfileManager.Instance.MyProfileInfo is { Name.Length: > 0, Level: 1 });
+            Assert.True(InventoryManager.Instance!.GetItemCount(ItemType.Coin) > 0 && InventoryManager.Instance.GetItemCount(ItemType.Gem) > 0);
             Assert.Equal(8, UserCardManager.Instance!.GetChosenDeck().Count);
             Assert.All(UserCardManager.Instance.GetChosenDeck(), card =>
                 Assert.Equal(1, InventoryManager.Instance!.GetCardLevel(card.Name)));

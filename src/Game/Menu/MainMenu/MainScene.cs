@@ -1,65 +1,63 @@
 using Engine.Interface;
+using GameCore.Panels;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
-using GameStateSystem;
 using Models;
+using PanelSystem;
 using PopupSystem;
 using static Engine.Interface.Elements;
-using static Game.Look.Widgets;
 
 namespace GameCore.UI;
 
-/// <summary>The menu: its pages over the player's island.</summary>
+/// <summary>The menu: five pages side by side over the player's island, and the popups that all of them open.</summary>
 public static class MainScene
 {
-    public static readonly SceneDefinition Definition = new("MainScene", () => Build(() => PlayerSummary.Current)) { Needs = Needs };
+    public static readonly SceneDefinition Definition = new("MainScene", Build) { Needs = Needs };
 
-    public static string[] Needs => [.. IslandStage.Needs, .. BattlePage.Needs, .. VersusScreen.Needs, .. TutorialSheet.Needs];
+    public static string[] Needs => [.. IslandStage.Needs, .. MainPanel.Needs, .. VersusScreen.Needs, .. TutorialSheet.Needs];
 
-    /// <param name="player">Tells how the player stands, whenever that may have changed.</param>
-    public static IEnumerable<SceneObject> Build(Func<PlayerSummary> player)
+    public static IEnumerable<SceneObject> Build()
     {
-        var news = Toast("Menu.NotYet", "sign_lock").Pin(new(0.5f, 0), 0, 740, 800, 96).Hidden();
-        var notice = new Notice { Plate = news };
-        return
-        [
-            new SceneObject("State") { new GameStateChanger { newState = GameState.MenuState }, new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new MainSceneAnalyticsEvent(), new ProfileLoader(), new TowerStatsRequester() },
-            .. IslandStage.Build(() => player().Arena),
-            Sheet("Menu", 0, Layer("Light", new FallingLight()),
-                Upright(
-                    Layer("Page", new PlayerPage
-                    {
-                        Player = player,
-                        Build = (now, before) => BattlePage.Build(
-                            now, before, TutorialManager.StartBattle, notice.Show),
-                    }),
-                    Footer.Build(notice.Show), news), notice),
-            TutorialSheet.InMenu(), UnsavedNotice.Build(),
-            Sheet("Popups", 2, new PopupManager(), new AddressablePopupLoader()),
-        ];
-    }
-
-    /// <summary>As high as the screen; on a broad one smaller, so that the island has its place there too.</summary>
-    static SceneObject Upright(params ReadOnlySpan<IScenePart?> parts)
-    {
-        var (screen, scale) = (Screen.Current.Size, Portraits.PageScale);
-        var page = new SceneObject("Upright").Pin(new(0.5f), 0, 0, 1080, 1080 * screen.Y / screen.X / scale).With(parts);
-        page.LocalScale = new(scale);
-        return page;
-    }
-
-    /// <summary>Shows a short message for a moment.</summary>
-    sealed class Notice : Scenelet
-    {
-        public required SceneObject Plate { get; init; }
-
-        public void Show()
+        var strip = new UIFitAndSlideController();
+        yield return new SceneObject("State")
         {
-            Plate.KillTweens();
-            Plate.Active = true;
-            Plate.LocalScale = new(0.75f);
-            Plate.ScaleTo(1, 0.24f, Ease.OutBack).RealTime().Then(1.6f).ScaleTo(0, 0.14f, Ease.InCubic)
-                .Then(() => Plate.Active = false);
-        }
+            new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(),
+        };
+        foreach (var part in IslandStage.Build(strip)) yield return part;
+        yield return Menu(strip);
+        yield return TutorialSheet.InMenu();
+        yield return UnsavedNotice.Build();
+        yield return Sheet("Popups", 2, new PopupManager(), new AddressablePopupLoader());
+    }
+
+    static SceneObject Menu(UIFitAndSlideController strip)
+    {
+        var main = MainPanel.Build(strip.AlertIcons);
+        UIPanel[] pages =
+            [ComingPage.Build("ShopPanel", "shop"), DeckPage.Build().Require<VevovuPanel>(), main, EventsPanel.Build(), GunsPanel.Build()];
+        var topBar = new BasicPanel { PanelName = "TopBar", openAnimationType = UIPanel.OpenAnimationType.FadeIn, closeAnimationType = UIPanel.CloseAnimationType.FadeOut };
+        var bar = Layer("Bar", topBar, new NotSlidingObjectsAnimations { topBarUIPanel = topBar },
+            MainPanel.Upright(TopBar.Build(() => strip.MoveToPanel(UIFitAndSlideController.Shop), () => strip.MoveToPanel(UIFitAndSlideController.Shop))));
+
+        var footer = Footer.Build(strip.MoveToPanel);
+        var block = Layer("Block", new TouchArea()).Hidden();
+        (strip.screenPanels, strip.panelButtons, strip.ToggleFooterRef, strip.BlockObjects) = (pages, [.. footer.Buttons], footer, [block]);
+
+        // Pages stay in sight while they are closed, and the shop opens beside the rest: both share what stands beside them.
+        List<UIPanel> beside = [pages[1], pages[3], pages[4], topBar];
+        foreach (var page in pages)
+            (page.bypassSuddenClose, page.closeAnimationType) = (true, UIPanel.CloseAnimationType.NoneClose);
+        (main.sidePanels, pages[0].sidePanels) = (beside, beside);
+        var root = new MainMenuRootPanel { activeGameStates = [GameState.MenuState], mainPanel = main, childPanels = [pages[0], .. beside] };
+
+        return Sheet("Menu", 0, root, Layer("Sky", new MenuSky { Pages = strip }), Layer("Light", new FallingLight()),
+            Layer("Strip", strip, new TouchArea()).With([.. pages.Select((page, i) => Layer($"Page{i}", page is VevovuPanel ? MainPanel.Upright(page.Self) : page.Self).Stretch(Beside(i)))]),
+            bar, MainPanel.Upright(footer.Self.Parent!), block, new RaycastBlockManager());
+    }
+
+    static Margins Beside(int page)
+    {
+        var x = (page - UIFitAndSlideController.Home) * Canvas.DesignWidth;
+        return new(x, 0, -x, 0);
     }
 }

@@ -5,8 +5,6 @@ namespace GameCore.UI;
 /// <summary>Keeps all fingers off the menu while the backend is asked. Close it in a "finally".</summary>
 public sealed class RaycastBlockManager : AutoSingleton<RaycastBlockManager>
 {
-    /// <summary>Covers the screen while it is on.</summary>
-    public SceneObject? blockObject;
     public float closeDelay = 5;
 
     public void OpenBlockObject(bool autoClose)
@@ -23,8 +21,8 @@ public sealed class RaycastBlockManager : AutoSingleton<RaycastBlockManager>
         CloseBlockObject();
     }
 
-    void Block(bool isOn)
+    static void Block(bool isOn)
     {
-        if (blockObject.Exists()) blockObject.Active = isOn;
+        if (UIFitAndSlideController.InstanceExists) UIFitAndSlideController.Instance.BlockAllSlideAndButtonClicks = isOn;
     }
 }

@@ -98,7 +98,7 @@ public static class UnitFigure
         [.. Enumerable.Range(1, 4).Select(i => body.FindInAllChildren($"muzzle_{i}")).OfType<SceneObject>()];
 
     /// <summary>Its own line, or that of its family.</summary>
-    static UnitMoves MovesOf(World world, UnitRecord record, UnitLook look)
+    internal static UnitMoves MovesOf(World world, UnitRecord record, UnitLook look)
     {
         var all = UnitMoves.Of(world);
         return all.GetValueOrDefault($"{look.Moves ?? record.Name}AnimationController")

@@ -16,6 +16,6 @@ static class TutorialPage
     public static void FillMenu(World world)
     {
         TutorialManager.MenuStage = 1;
-        MenuPage.Fill("Tokyo", 0)(world);
+        MenuPage.Fill(0)(world);
     }
 }

@@ -1,0 +1,171 @@
+using DataManagement;
+using Engine.Interface;
+using GameCore.Tutorial;
+using GameStateSystem;
+using Models;
+using PanelSystem;
+using PopupSystem;
+using Utilities;
+
+namespace GameCore.UI;
+
+/// <summary>
+/// The strip on which the pages of the menu lie side by side. It follows the finger, comes to rest on a page, and
+/// switches off what is out of sight.
+/// </summary>
+public sealed partial class UIFitAndSlideController : AutoSingleton<UIFitAndSlideController>
+{
+    public const int Shop = 0, Cards = 1, Home = 2, Events = 3, Clan = 4;
+    const float Seconds = 0.4f;
+
+    /// <summary>The pages, from left to right.</summary>
+    public UIPanel[] screenPanels = [];
+
+    /// <summary>The buttons at the foot that lead there.</summary>
+    public Button[] panelButtons = [];
+    public Footer ToggleFooterRef = null!;
+
+    /// <summary>Cover the screen while nothing may be touched.</summary>
+    public SceneObject[] BlockObjects = [];
+    public Alerts AlertIcons = new();
+
+    Tween moving;
+
+    public event Action? OnSlidedToVevovuPanel, OnSlidedToEventsPanel;
+
+    /// <summary>The page that is shown, or slid to.</summary>
+    public int CurrentIndex { get; set; } = Home;
+
+    /// <summary>The next way to a page is gone also when it is the present one.</summary>
+    public bool ForceNextMoveTo { get; set; }
+
+    /// <summary>Where the strip stands: 1.5 is half-way between the pages 1 and 2.</summary>
+    public float Place => Home - Self.Box().AnchoredPosition.X / Self.Box().Width;
+
+    /// <summary>A finger moves the pages.</summary>
+    public bool IsSliding
+    {
+        get;
+        set
+        {
+            field = value;
+            if (ButtonManager.Find() is { } buttons) buttons.IsSliding = value;
+            UIPanel.PanelsCanBeDisabled = !value;
+        }
+    }
+
+    /// <summary>A tutorial only locks.</summary>
+    public bool IsSlidingLocked
+    {
+        get;
+        set => field = value || (field && TutorialManager.IsTutorialActive);
+    }
+
+    public bool BlockAllSlideAndButtonClicks
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var block in BlockObjects) block.Active = value;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        GameStateManager.Instance?.ChangeGameState(GameState.MenuState);
+        if (PopupManager.Instance is { } popups)
+        {
+            popups.OnPopupOpen += LockSlide;
+            popups.OnPopupClose += UnlockSlide;
+        }
+        UIPanel.CurrentSlideTarget = CurrentIndex;
+        UIPanel.PanelsCanBeDisabled = true;
+        for (var i = 0; i < screenPanels.Length; i++) screenPanels[i].PanelIndex = i;
+        DisableAllPanels(CurrentIndex);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (PopupManager.Instance is not { } popups) return;
+        popups.OnPopupOpen -= LockSlide;
+        popups.OnPopupClose -= UnlockSlide;
+    }
+
+    public void LockSlide() => IsSlidingLocked = true;
+    public void UnlockSlide() => IsSlidingLocked = PopupManager.Instance is { ActivePopupCount: > 0 };
+
+    /// <summary>As if the button at the foot was tapped.</summary>
+    public void ButtonClicked(int index)
+    {
+        if (index < 0 || index >= panelButtons.Length || index == CurrentIndex) return;
+        World.Logger.Info($"Button clicked: {index}");
+        panelButtons[index].Clicked.Raise();
+    }
+
+    /// <param name="isSlid">One hears the pages slide.</param>
+    public void ForceButtonClicked(int index, bool isSlid)
+    {
+        if (index < 0 || index >= panelButtons.Length) return;
+        if (isSlid)
+            AudioManager.Instance?.PlayAudio(UISounds.Instance?.GetMenuLRSlideSound(), AudioManager.PlayMode.Single, 1, 1, AudioManager.AudioMixerType.UISfx);
+        ForceNextMoveTo = true;
+        panelButtons[index].Clicked.Raise();
+    }
+
+    public void MoveToPanel(int index) => MoveToPanel(index, Ease.InOutCubic);
+
+    void MoveToPanel(int index, Ease ease)
+    {
+        if (index == CurrentIndex && !ForceNextMoveTo) return;
+        var old = CurrentIndex;
+        CurrentIndex = UIPanel.CurrentSlideTarget = index;
+        ForceNextMoveTo = false;
+        EnablePanelsInBetween(old, index);
+        moving.Kill();
+        moving = this.SlideTo(Axis.X, PlaceOf(index), Seconds, ease).RealTime().Then(() =>
+        {
+            if (index != old) screenPanels[old].OnSlideCompleted();
+            DisableAllPanels(CurrentIndex);
+        });
+        MainScenePanelAnalyticsEvent.Instance.PanelAnalyticsEvent(index);
+        ToggleFooterRef.Show(index);
+        if (index == Cards) OnSlidedToVevovuPanel?.Invoke();
+        if (index == Events) OnSlidedToEventsPanel?.Invoke();
+        if (index == Home && !TutorialManager.IsTutorialActive && MainPanel.Instance is { } main) StartRoutine(main.BattleButtonFinalyOpen());
+    }
+
+    float PlaceOf(float page) => (Home - page) * Self.Box().Width;
+
+    /// <summary>Switches pages on, from one to another, both included.</summary>
+    public void EnablePanelsInBetween(int start, int end)
+    {
+        for (var i = Math.Max(0, Math.Min(start, end)); i <= Math.Min(screenPanels.Length - 1, Math.Max(start, end)); i++)
+        {
+            screenPanels[i].Self.Active = true;
+            if (screenPanels[i].Get<CanvasGroup>() is { } group) (group.Interactable, group.BlocksInput) = (true, true);
+        }
+    }
+
+    /// <summary>Once they are loaded and nothing slides.</summary>
+    public void DisableAllPanels(int exceptionIndex)
+    {
+        for (var i = 0; i < screenPanels.Length; i++)
+            if (i != exceptionIndex && screenPanels[i].Self.Active) screenPanels[i].DisableOnLoadComplete();
+    }
+
+    // ---- What the menu's buttons open ----
+
+    public void OpenPassPopup() => Open("CrownPassPopup");
+    public void OpenKingsJourneyPopup() => Open("KingsJourneyPopup");
+    public void OpenLeaderBoardPopup() => Open("LeaderBoardPopup");
+    public void OpenSocialPopup() => Open("SocialPopup");
+
+    public void OpenDailyRewardPopup()
+    {
+        Open("DailyReward");
+        AnalyticManager.ButtonClickEvent.HandleDailyRewardOpening();
+    }
+
+    static void Open(string popup) => PopupManager.Instance?.OpenPopup(popup);
+}

@@ -1,0 +1,55 @@
+using Engine.Interface;
+using PanelSystem;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.Panels;
+
+/// <summary>The page of the clans. There are none yet, but friends.</summary>
+public sealed class GunsPanel : UIPanel
+{
+    public static readonly FieldView.Scene Field = new("clan", "tokyo", GameMode.Clash, new(0, 6.2f, 12.5f), new(12.5f, 180, 0), 62,
+        new("Trouble_Twins", 4.4f, 3.6f, 10), new("Mrs_Blaster", 2.6f, 2.6f, 8), new("Veskar_Torhald", 1.2f, 0.4f, 0), new("Knight", 0, 3.4f, 0),
+        new("AxeKnight", -1, 0.6f, -4), new("Ozuren", -2.6f, 2.8f, -10), new("MiniMech", -4.6f, 3.2f, -14), new("Wasp", -1.6f, -4, 0, Y: 2.8f));
+
+    public SceneObject clan = null!, clanDetail = null!, clanAdvanced = null!, clanCreate = null!, clanMy = null!, clanSettings = null!;
+
+    public static UIPanel Build()
+    {
+        var panel = new GunsPanel { PanelName = "GunsPanel" };
+        panel.clan = Layer("Clan", MainPanel.Upright(
+            Icon("clan", 170).Pin(new(0.5f, 1), 0, -190, 170, 170), Label("Menu.NotYet", 64, Letters.Outlined).Pin(new(0.5f, 1), 0, -392),
+            Label("Clan.Friends", 40, Letters.Outlined).Pin(new(0.5f, 1), 0, -496),
+            MainPanel.BottomGroup(Button("Clan.ToFriends", Looks.Sun with { RimWidth = 8 }, () => UIFitAndSlideController.Instance.OpenSocialPopup(), 72)
+                .Named("ClanFriends").At(224, 1490, 632, 180))));
+        (panel.clanDetail, panel.clanAdvanced, panel.clanCreate) = (View("Detail"), View("Advanced"), View("Create"));
+        (panel.clanMy, panel.clanSettings) = (View("My"), View("Settings"));
+        Layer("GunsPanel", panel, FieldView.Build(Field), panel.clan, panel.clanDetail, panel.clanAdvanced, panel.clanCreate, panel.clanMy, panel.clanSettings);
+        return panel;
+    }
+
+    static SceneObject View(string name) => Layer(name).Hidden();
+
+    protected override void OnStart() => SetLoadComplete();
+
+    public override void OnOpenPanel() { }
+    public override void OnClosePanel() { }
+
+    public void OnOpenClan() => Show(clan);
+    public void OnOpenClanDetail() => Show(clanDetail);
+    public void OnOpenClanAdvanced() => Show(clanAdvanced);
+    public void OnOpenClanCreate() => Show(clanCreate);
+    public void OnOpenMyClan() => Show(clanMy);
+    public void OnOpenClanSettings() => Show(clanSettings);
+
+    public void ResetPanel()
+    {
+        foreach (var view in (SceneObject[])[clan, clanDetail, clanAdvanced, clanCreate, clanMy, clanSettings]) view.Active = false;
+    }
+
+    void Show(SceneObject view)
+    {
+        ResetPanel();
+        view.Active = true;
+    }
+}
