@@ -50,7 +50,7 @@ static class MediaReaders
     {
         using var stream = store.Open(file.Path);
         var clip = AudioClip.Read(stream);
-        return () => new AudioClip(clip.Samples, clip.Channels, clip.Rate); // each world its own, over the same samples
+        return () => new AudioClip(clip); // each world its own, over the same samples
     }
 
     static (int Width, int Height, byte[] Pixels) ReadImage(IPackStore store, string path)

@@ -77,11 +77,12 @@ public sealed class Mixer
     internal void Play(Emitter emitter, AudioClip clip, float volume, bool loops, double delay, bool isMain,
         double from = 0)
     {
+        var tape = clip.Open(loops); // takes its time, which others needn't wait for
         lock (gate)
         {
             if (isMain) emitter.Main?.Stop();
             if (FreeVoice() is not { } voice) return;
-            voice.Start(emitter, clip, volume, loops, (int)(delay * Rate), from);
+            voice.Start(emitter, clip, tape, volume, loops, (int)(delay * Rate), from);
             emitter.Playing++;
             if (isMain) emitter.Main = voice;
         }

@@ -25,7 +25,8 @@ sealed class Voice
     const float Slope = 0.25f;
 
     short[] samples = [];
-    int channels, wait;
+    Tape? tape;
+    int channels, total, first, wait; // of a tape only some samples are here, from the first on
     float volume, left, right;
     double place, pace;
     bool loops, ending;
@@ -38,10 +39,11 @@ sealed class Voice
     public bool IsFree => Emitter is null;
     public float Loudness => loops || wait > 0 ? float.PositiveInfinity : left < 0 ? volume * 2 : left + right;
 
-    public void Start(Emitter emitter, AudioClip clip, float volume, bool loops, int wait, double from)
+    public void Start(Emitter emitter, AudioClip clip, Tape? tape, float volume, bool loops, int wait, double from)
     {
         (Emitter, this.volume, this.loops, this.wait) = (emitter, volume, loops, wait);
-        (samples, channels, pace) = (clip.Samples, clip.Channels, clip.Rate / (double)Mixer.Rate);
+        (samples, this.tape, first) = (clip.Samples, tape, 0);
+        (channels, total, pace) = (clip.Channels, clip.Frames, clip.Rate / (double)Mixer.Rate);
         (place, Time, ending) = (clip.Frames > 0 ? from * clip.Rate % clip.Frames : 0, from, false);
         left = right = -1; // starts at full strength: a blow keeps its edge
     }
@@ -58,7 +60,7 @@ sealed class Voice
     public void Free()
     {
         Stop();
-        Emitter = null;
+        (Emitter, tape) = (null, null);
         samples = [];
     }
 
@@ -82,13 +84,12 @@ sealed class Voice
         wait -= start;
         if (start == frames) return !ending;
 
-        var total = samples.Length / channels;
         if (total == 0) return false;
         var step = pace * Math.Max(0, emitter.Pitch);
         if (!block.IsEmpty && from.Left + from.Right + left + right > 0)
-            Mix(block[(start * 2)..(frames * 2)], total, step, from.Left, from.Right);
+            Mix(block[(start * 2)..(frames * 2)], step, from.Left, from.Right);
         place += step * (frames - start);
-        if (loops) place %= total;
+        for (; loops && place >= total; place -= total) tape?.Turn();
         Time = place / (pace * Mixer.Rate);
         return place < total;
     }
@@ -96,38 +97,43 @@ sealed class Voice
     static float Approach(float from, float to, float slope) =>
         from < 0 ? to : from + Math.Clamp(to - from, -slope, slope);
 
-    void Mix(Span<float> block, int total, double step, float left, float right)
+    void Mix(Span<float> block, double step, float left, float right)
     {
         const float Scale = 1f / short.MaxValue;
         var steps = block.Length / 2;
         var (leftStep, rightStep) = ((this.left - left) / steps * Scale, (this.right - right) / steps * Scale);
         (left, right) = (left * Scale, right * Scale);
         var at = place;
+        if (tape is not null)
+        {
+            tape.Hold((int)at - 1, (int)(at + step * steps) + 3);
+            (samples, first) = (tape.Samples, tape.First);
+        }
         for (var i = 0; i < block.Length; i += 2, at += step, left += leftStep, right += rightStep)
         {
             if (at >= total)
             {
                 if (!loops) return;
-                at %= total;
+                if (tape is null) at %= total;
             }
             var index = (int)at;
             var share = (float)(at - index);
-            var isInside = index > 0 && index + 2 < total;
-            var first = Sample(index, 0, total, share, isInside);
-            block[i] += left * first;
-            block[i + 1] += right * (channels == 1 ? first : Sample(index, 1, total, share, isInside));
+            var isInside = tape is not null || (index > 0 && index + 2 < total);
+            var one = Sample(index - first, 0, share, isInside);
+            block[i] += left * one;
+            block[i + 1] += right * (channels == 1 ? one : Sample(index - first, 1, share, isInside));
         }
     }
 
     /// <summary>The value between two samples, on a smooth curve through them and their neighbours.</summary>
-    float Sample(int index, int channel, int total, float share, bool isInside)
+    float Sample(int index, int channel, float share, bool isInside)
     {
         var i = index * channels + channel;
         float b = samples[i];
         if (share == 0) return b;
         var (a, c, d) = isInside
             ? (samples[i - channels], samples[i + channels], samples[i + 2 * channels])
-            : (Near(index - 1, channel, total), Near(index + 1, channel, total), Near(index + 2, channel, total));
+            : (Near(index - 1, channel), Near(index + 1, channel), Near(index + 2, channel));
         var slope = (c - a) * 0.5f;
         var bend = a - 2.5f * b + 2 * c - 0.5f * d;
         var twist = (d - a) * 0.5f + 1.5f * (b - c);
@@ -135,7 +141,7 @@ sealed class Voice
     }
 
     /// <summary>A sample beyond the edge: silence, or the other end of a loop.</summary>
-    short Near(int index, int channel, int total) =>
+    short Near(int index, int channel) =>
         loops ? samples[(index + total) % total * channels + channel]
         : index >= 0 && index < total ? samples[index * channels + channel] : (short)0;
 }

@@ -258,4 +258,32 @@ public class MixerTests : TestWorld
     [InlineData("OggS and then nothing")]
     public void Broken_files_are_refused(string content) =>
         Assert.ThrowsAny<Exception>(() => AudioClip.Read(new MemoryStream(Encoding.ASCII.GetBytes(content))));
+
+    /// <summary>Long clips stay packed. Nobody may hear it: not at their start, not where a loop closes, not after a jump.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-0.7, true)]
+    [InlineData(-0.7, false)]
+    [InlineData(-0.001, true)]
+    [InlineData(0.2, true)]
+    [InlineData(0.6, true)]
+    [InlineData(31.37, true)]
+    public void Music_that_is_read_as_it_plays_sounds_like_the_whole_wave(double from, bool loops)
+    {
+        var packed = AudioClip.Load(Path.Combine(new WorldOptions().AssetFolder, "music/Music_Menu.ogg"));
+        var whole = new AudioClip(packed.AsSpan().ToArray(), packed.Channels, packed.Rate);
+        Assert.Empty(packed.Samples);
+        var (one, other) = (Play(packed), Play(whole));
+        for (var i = 0; i < one.Length; i++) Assert.Equal(other[i], one[i], 1e-4f);
+
+        float[] Play(AudioClip clip)
+        {
+            using var radio = new World();
+            var player = radio.Spawn(new SceneObject()).Add(new AudioSource { Clip = clip, Loops = loops });
+            player.Play(from: from < 0 ? clip.Length + from : from);
+            var heard = new float[Mixer.Rate * 3];
+            Mixer.Of(radio).Render(heard);
+            return heard;
+        }
+    }
 }

@@ -71,6 +71,36 @@ public sealed partial class DrawList
         (quad.Min, quad.Max) = (quad.Min - reach, quad.Max + reach);
         quad.Color0 = quad.Color1 = Pack(color);
         quad.Stops = Vector4.One;
+        if (!AddAround(quad)) Add(quad);
+    }
+
+    /// <summary>
+    /// A large plate's rim, light edge or shadow as four strips around the middle, where its copy cuts everything out:
+    /// on a large plate that is most of the pixels. False where it isn't worth it.
+    /// </summary>
+    bool AddAround(in Quad quad)
+    {
+        const float leastPixels = 10_000;
+        if ((QuadForm)(quad.Kind & 255) != QuadForm.Box || Transform.M12 != 0 || Transform.M21 != 0) return false;
+        var corners = quad.Corners;
+        var radius = Math.Max(Math.Max(corners.X, corners.Y), Math.Max(corners.Z, corners.W));
+        // The copy, less its soft edge, and less what its corners leave out.
+        var half = quad.Half + new Vector2(quad.Edge.W - 1 - radius * 0.3f);
+        var (low, high) = (new Vector2(0, quad.Edge.Z) - half, new Vector2(0, quad.Edge.Z) + half);
+        (low, high) = (Vector2.Max(low, quad.Min), Vector2.Min(high, quad.Max));
+        var hole = high - low;
+        if (hole.X <= 0 || hole.Y <= 0 || hole.X * hole.Y * Math.Abs(Transform.GetDeterminant()) < leastPixels) return false;
+        AddPart(quad, quad.Min, new(quad.Max.X, low.Y));
+        AddPart(quad, new(quad.Min.X, low.Y), new(low.X, high.Y));
+        AddPart(quad, new(high.X, low.Y), new(quad.Max.X, high.Y));
+        AddPart(quad, new(quad.Min.X, high.Y), quad.Max);
+        return true;
+    }
+
+    void AddPart(Quad quad, Vector2 min, Vector2 max)
+    {
+        if (min.X >= max.X || min.Y >= max.Y) return;
+        (quad.Min, quad.Max) = (min, max);
         Add(quad);
     }
 

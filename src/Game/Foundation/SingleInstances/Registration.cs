@@ -8,6 +8,9 @@ sealed class Registration<T> where T : Scenelet
 {
     T? _instance;
 
+    /// <summary>One that has gone with its scene would keep alive what it holds.</summary>
+    public Registration() => World.Current.Scenes.Unloaded += _ => _instance = Instance;
+
     /// <summary>The ready signal: renewed whenever the instance it spoke of is gone.</summary>
     public TaskCompletionSource<bool> _tcs = NewSignal();
 

@@ -66,7 +66,7 @@ public sealed class PracticeMatch : GlobalEventListener
         var (world, match) = (World.Current, new PracticeMatch());
         world.Slot<State>().Running = match;
         world.Spawn(new SceneObject("PracticeMatch") { match }).KeepAcrossScenes();
-        world.Scenes.Load(VersusScreen.Name).Completed += static _ =>
+        Network.Current.LoadScene(VersusScreen.Name).Completed += static _ =>
         {
             MatchmakingAnimations.ShowVersus();
             Network.Current.LoadScene(BattleScene.Name);

@@ -26,7 +26,7 @@ public static class LoadingScene
         var retry = Button("Loading.Retry", Looks.Sun).Sized(560, 150).Hidden();
         var hint = Label(World.Current.ShowRandom.Pick(Hints), 30, Letters.Light);
         hint.Wraps = true;
-        var next = new ChangeInfoTexts { infoText = hint, infoStrings = Hints };
+        var next = new ChangeInfoTexts { infoText = hint, infoStrings = Hints, SecondsEach = 4 };
 
         yield return Sheet("Loading", 0,
             new GameStateChanger { newState = GameState.LoadingState },

@@ -82,7 +82,8 @@ public static class UnitTemplates
         // All of one generation load side by side; what they bring along is the next.
         for (var keys = units.Select(KeyOf).Where(known.Add).ToList(); keys.Count > 0;)
         {
-            var loads = keys.ConvertAll(World.Current.Content.Load<Template>);
+            var loads = keys.ConvertAll(static key =>
+                AddressableManager.LoadAssetAsyncTask<Template>(World.Current.Content.Reference(key), BattleScene.Name));
             var next = new List<string>();
             for (var i = 0; i < keys.Count; i++)
             {
