@@ -8,6 +8,7 @@ using LevelSystem;
 using MultiThreading;
 using PopupSystem;
 using Quorvid;
+using StatisticsSystem;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VersionSystem;
 using VlnLoginService;
@@ -73,6 +74,7 @@ public static class GameProgram
         world.DefineSettings<QuorvidConfig>();
         world.DefineSettings<RarityGraphicsDatabase>();
         world.DefineSettings<SpriteDatabase>();
+        world.DefineSettings<StatisticsManager>();
         world.DefineSettings<TutorialsList>();
         world.DefineSettings<UISounds>();
         world.DefineSettings<VersionSettings>();

@@ -218,5 +218,5 @@ public abstract partial class Weapon : Scenelet, IWeapon
         return new(dice.Range(-_effectiveSpread.X, _effectiveSpread.X), dice.Range(-_effectiveSpread.Y, _effectiveSpread.Y), 0);
     }
 
-    protected static void Count(string statistic) { }
+    protected static void Count(string statistic) => StatisticsSystem.StatisticsManager.Instance.ChangeDeltaInteger(statistic, 1);
 }
