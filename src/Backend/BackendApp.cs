@@ -1,4 +1,5 @@
 using System.Net;
+using Backend.Chains;
 using Backend.Hosting;
 using Backend.Matches;
 using Backend.Matchmaking;
@@ -73,14 +74,15 @@ public static class BackendApp
             .AddSingleton(settings).AddSingleton(secrets).AddSingleton(TimeProvider.System)
             .AddSingleton(GameTables.Of(settings.Assets)).AddSingleton<Catalogue>()
             .AddSingleton<Changes>().AddSingleton<Channels>()
-            .AddSingleton<IdentityProofs>().AddSingleton<ContentHost>().AddSingleton<AddressFiles>();
+            .AddSingleton<IdentityProofs>().AddSingleton<ContentHost>().AddSingleton<AddressFiles>()
+            .AddSingleton<ChainDesk>().AddSingleton<WalletBridge>();
         services
             .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>().AddScoped<Rivals>()
             .AddScoped<Deeds>().AddScoped<Receipts>().AddScoped<MatchEnd>()
             .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>().AddScoped<EventBook>();
         services.AddSignalR();
         services.AddSingleton<IUserIdProvider, StatusHub.Names>().AddSingleton<MatchServers>()
-            .AddRunning<ServerPool>().AddRunning<Tickets>().AddRunning<LatencyBeacons>()
+            .AddRunning<ServerPool>().AddRunning<Tickets>().AddRunning<LatencyBeacons>().AddRunning<TransferWatch>()
             .AddHostedService<ExpiredRequests>().AddHostedService<LooseEnds>().AddHostedService<SafeCopy>();
         if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
@@ -106,6 +108,9 @@ public static class BackendApp
         SessionList.MapSockets(app);
         app.ForPlayers().MapHub<StatusHub>(MatchmakingPaths.StatusHub);
         StatusPage.Map(app);
+        ChainDesk.Map(app, settings);
+        WalletBridge.Map(app);
+        Figures.Map(app);
 
         var untransacted = app.MapGroup("").InEnvelopes().ForThisGame(secrets);
         var anyone = untransacted.MapGroup("").InTransactions();
@@ -142,7 +147,7 @@ public static class BackendApp
         Notifications.Map(players);
         Leaderboard.Map(players);
         Support.Map(players);
-        Wallets.Map(players);
+        Wallets.Map(players, untransacted.ForPlayers());
         ReportBook.Map(players, matchServers);
         EventBook.Map(players, matchServers);
         OlderClients.Map(anyone, players);

@@ -185,8 +185,8 @@ public sealed class AccountTests
         await backend.Restart();
         player = backend.Again(player);
         Assert.Equal(1, (await player.Get<DailyRewardUserDto>("DailyRewardUser/GetRewardStreakStatus?")).DailyRewardId);
-        await player.Post<StatusMessage>("wallet/addOrActive", new AddOrActiveWalletInput { walletAddress = "0x1" });
-        Assert.Equal("0x1", await player.Get<string>("wallet/activeWallet?"));
+        await player.Post<StatusMessage>("wallet/addOrActive", new AddOrActiveWalletInput { walletAddress = $"0x{new string('1', 40)}" });
+        Assert.Equal($"0x{new string('1', 40)}", await player.Get<string>("wallet/activeWallet?"));
     }
 
     [Fact]

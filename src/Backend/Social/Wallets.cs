@@ -1,13 +1,15 @@
+using Backend.Chains;
+
 namespace Backend.Social;
 
 /// <summary>Which wallets players have connected, and the transfers that they report.</summary>
 static class Wallets
 {
-    public static void Map(IEndpointRouteBuilder players)
+    public static void Map(IEndpointRouteBuilder players, IEndpointRouteBuilder untransacted)
     {
         players.MapPost("wallet/addOrActive", async (PlayerId me, AddOrActiveWalletInput input, BackendDb db) =>
         {
-            var address = Check(input.walletAddress, 100);
+            var address = Check(input.walletAddress);
             var wallets = await db.Wallets.Where(wallet => wallet.PlayerId == me.Value).ToListAsync();
             if (!wallets.Exists(wallet => wallet.Address == address))
             {
@@ -19,7 +21,7 @@ static class Wallets
         });
         players.MapPost("wallet/signOutWallet", async (PlayerId me, AddOrActiveWalletInput input, BackendDb db) =>
         {
-            if (await db.Wallets.FindAsync(me.Value, Check(input.walletAddress, 100)) is { } wallet)
+            if (await db.Wallets.FindAsync(me.Value, Check(input.walletAddress)) is { } wallet)
                 wallet.IsActive = false;
             return new StatusMessage { message = "Signed out", status = true };
         });
@@ -27,19 +29,22 @@ static class Wallets
             (await db.Wallets.AsNoTracking()
                 .FirstOrDefaultAsync(wallet => wallet.PlayerId == me.Value && wallet.IsActive))?.Address ?? "");
 
-        players.MapPost("transaction/create", async (
-            PlayerId me, AddTransactionDto input, BackendDb db, TimeProvider time) =>
+        untransacted.MapPost("transaction/create", async (
+            PlayerId me, AddTransactionDto input, BackendDb db, Changes changes, TransferWatch watch, TimeProvider time) =>
         {
-            var hash = Check(input.transactionHash, 100);
-            if (!await db.Transfers.AnyAsync(transfer => transfer.PlayerId == me.Value && transfer.Hash == hash))
-                db.Transfers.Add(new()
-                {
-                    Id = Guid.NewGuid(),
-                    PlayerId = me,
-                    Hash = hash,
-                    CreatedAt = time.GetUtcNow().UtcDateTime,
-                });
-            return new StatusMessage { message = "Noted", status = true };
+            if (!Addresses.IsHash(input.transactionHash)) throw new Refusal(ErrorCode.BadRequest);
+            var transfer = new Transfer
+            {
+                Id = Guid.NewGuid(), PlayerId = me, Hash = input.transactionHash!.ToLowerInvariant(), CreatedAt = time.GetUtcNow().UtcDateTime,
+            };
+            await watch.Look(transfer);
+            return await changes.Make(db, async () =>
+            {
+                var from = transfer.From.ToLowerInvariant();
+                if (!await db.Wallets.AnyAsync(wallet => wallet.PlayerId == me.Value && wallet.Address == from)) throw new Refusal(ErrorCode.BadRequest);
+                if (!await db.Transfers.AnyAsync(known => known.PlayerId == me.Value && known.Hash == transfer.Hash)) db.Transfers.Add(transfer);
+                return new StatusMessage { message = "Noted", status = true };
+            });
         });
         players.MapGet("transaction/all", async (PlayerId me, BackendDb db) =>
             (await db.Transfers.AsNoTracking().Where(transfer => transfer.PlayerId == me.Value)
@@ -57,6 +62,7 @@ static class Wallets
                 }));
     }
 
-    static string Check(string? text, int longest) =>
-        !string.IsNullOrWhiteSpace(text) && text.Length <= longest ? text : throw new Refusal(ErrorCode.BadRequest);
+    /// <summary>Wallets write the same address in small and capital letters.</summary>
+    static string Check(string? address) =>
+        Addresses.IsOne(address) ? address!.ToLowerInvariant() : throw new Refusal(ErrorCode.BadRequest);
 }

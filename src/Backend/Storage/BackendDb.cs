@@ -22,6 +22,7 @@ public sealed class BackendDb(DbContextOptions<BackendDb> options) : DbContext(o
     public DbSet<SpecialOffer> SpecialOffers => Set<SpecialOffer>();
     public DbSet<Wallet> Wallets => Set<Wallet>();
     public DbSet<Transfer> Transfers => Set<Transfer>();
+    public DbSet<ChainEntry> ChainEntries => Set<ChainEntry>();
     public DbSet<Report> Reports => Set<Report>();
     public DbSet<PlayerEvent> PlayerEvents => Set<PlayerEvent>();
 

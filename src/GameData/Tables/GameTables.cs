@@ -46,6 +46,8 @@ public sealed class GameTables
         Products = Read<ProductRow[]>("economy/products");
         Boosters = Read<BoosterRow[]>("economy/boosters");
         Upgrades = Read<UpgradeTable>("economy/upgrades");
+        Chains = Read<ChainRow[]>("chain/chains");
+        Figures = Read<FigureRow[]>("chain/figures");
         Catalogue = [.. Cards.Select(Describe)];
         records = Catalogue.ToDictionary(card => card.Id, StringComparer.Ordinal);
     }
@@ -56,6 +58,9 @@ public sealed class GameTables
 
     public IReadOnlyList<CardRow> Cards { get; }
     public IReadOnlyList<TowerRow> Towers { get; }
+
+    public IReadOnlyList<ChainRow> Chains { get; }
+    public IReadOnlyList<FigureRow> Figures { get; }
 
     /// <summary>The cards with all their numbers, as they travel.</summary>
     public IReadOnlyList<CardDto> Catalogue { get; }

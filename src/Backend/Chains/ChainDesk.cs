@@ -1,0 +1,156 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Chain;
+using Nethereum.Hex.HexConvertors.Extensions;
+
+namespace Backend.Chains;
+
+/// <summary>
+/// The chains that wallets here live on. Each wakes when it is first asked, from what the database knows that it has taken.
+/// </summary>
+sealed class ChainDesk(GameTables tables, IServiceScopeFactory scopes, Changes changes, TimeProvider time)
+{
+    const int LongestBatch = 50;
+
+    sealed class Desk
+    {
+        public readonly SemaphoreSlim Turn = new(1);
+        public Ledger? Ledger;
+    }
+
+    readonly Dictionary<string, Desk> desks = tables.Chains.ToDictionary(static chain => chain.Name, static _ => new Desk(), StringComparer.Ordinal);
+
+    public IEnumerable<string> Names => desks.Keys;
+
+    DateTime Now => time.GetUtcNow().UtcDateTime;
+
+    public static void Map(WebApplication app, BackendSettings settings)
+    {
+        app.MapPost("rpc/{network}", async (string network, HttpContext context, ChainDesk chains) =>
+            await chains.Answer(network, context.Request.Body) is { } answer ? Results.Text(answer.ToJsonString(), "application/json") : Results.NotFound());
+        app.MapGet("explorer/{network}/tx/{hash}", async (string network, string hash, ChainDesk chains) =>
+            chains.desks.ContainsKey(network) ? Results.Content(await chains.Ask(network, ledger =>
+                Task.FromResult(ExplorerPage.Of(network, ledger.Find(hash)))), "text/html", System.Text.Encoding.UTF8) : Results.NotFound());
+        app.MapGet("indexer/{network}/balances/{account}", (string network, string account, string? contract, int page, ChainDesk chains) =>
+            chains.Index(network, ledger => Indexer.Balances(ledger, account, contract, page)));
+        app.MapGet("indexer/{network}/history/{account}", (string network, string account, int page, ChainDesk chains) =>
+            chains.Index(network, ledger => Indexer.History(ledger, account, page)));
+        if (!settings.IsDevelopment || !settings.IsLocal) return;
+
+        // For makers, who have to fill a wallet before they can try it.
+        app.MapPost("faucet/{network}", async (string network, FaucetWish wish, ChainDesk chains) =>
+        {
+            await chains.Give(network, wish);
+            return Results.Ok();
+        });
+    }
+
+    /// <summary>Coins, in wei, and figures by their numbers.</summary>
+    public sealed record FaucetWish(string Address, string Wei, int[]? Figures);
+
+    async Task<IResult> Index(string network, Func<Ledger, object> look) => desks.ContainsKey(network)
+        ? Results.Json(await Ask(network, ledger => Task.FromResult(look(ledger)))) : Results.NotFound();
+
+    async Task<JsonNode?> Answer(string network, Stream body)
+    {
+        if (!desks.ContainsKey(network)) return null;
+        JsonNode? asked;
+        try
+        {
+            asked = await JsonNode.ParseAsync(body);
+        }
+        catch (JsonException)
+        {
+            return new JsonObject { ["jsonrpc"] = "2.0", ["id"] = null, ["error"] = new JsonObject { ["code"] = -32700, ["message"] = "parse error" } };
+        }
+        return await Ask<JsonNode>(network, async ledger =>
+        {
+            var rpc = new Rpc(ledger, text => Submit(network, ledger, text));
+            if (asked is not JsonArray { Count: > 0 and <= LongestBatch } many) return await rpc.Answer(asked, Now);
+            var answers = new JsonArray();
+            foreach (var one in many) answers.Add(await rpc.Answer(one, Now));
+            return answers;
+        });
+    }
+
+    /// <summary>Lets one at a time speak with a chain that has mined all that is due.</summary>
+    public async Task<T> Ask<T>(string network, Func<Ledger, Task<T>> question)
+    {
+        var desk = desks[network];
+        await desk.Turn.WaitAsync();
+        try
+        {
+            desk.Ledger ??= await Wake(network);
+            await desk.Ledger.Advance(Now);
+            return await question(desk.Ledger);
+        }
+        catch (DbUpdateException)
+        {
+            desk.Ledger = null; // it knows more than the database: it has to begin anew
+            throw;
+        }
+        finally
+        {
+            desk.Turn.Release();
+        }
+    }
+
+    async Task<Ledger> Wake(string network)
+    {
+        var row = tables.Chains.First(chain => chain.Name == network);
+        var ledger = await Ledger.Begin(row.Id, Genesis.ContractsOf(new(row.Name, row.Id, row.Coin, row.Deed, row.Collectibles)));
+        await using var scope = scopes.CreateAsyncScope();
+        var entries = await scope.ServiceProvider.GetRequiredService<BackendDb>().ChainEntries.AsNoTracking()
+            .Where(entry => entry.Chain == network).OrderBy(entry => entry.Id).ToListAsync();
+        foreach (var entry in entries) await Apply(ledger, new(entry.At, entry.Text));
+        return ledger;
+    }
+
+    // ---- Entries: a signed transaction, or "grant ADDRESS WEI", or "call CONTRACT BYTES" ----
+
+    static async Task<string> Apply(Ledger ledger, Entry entry)
+    {
+        if (entry.Text.StartsWith("0x", StringComparison.Ordinal)) return await ledger.Submit(entry);
+        await ledger.Advance(entry.At);
+        if (entry.Text.Split(' ') is not [var kind, var address, var value]) throw new InvalidDataException("A chain's entry can't be read.");
+        if (kind == "grant") ledger.Grant(address, BigInteger.Parse(value, CultureInfo.InvariantCulture));
+        else await ledger.Command(address, value.HexToByteArray(), entry.At);
+        return "";
+    }
+
+    async Task<string> Submit(string network, Ledger ledger, string text)
+    {
+        var entry = new Entry(Now, text);
+        var result = await Apply(ledger, entry);
+        await using var scope = scopes.CreateAsyncScope();
+        var db = scope.ServiceProvider.GetRequiredService<BackendDb>();
+        await changes.Make(db, () =>
+        {
+            db.ChainEntries.Add(new() { Chain = network, At = entry.At, Text = text });
+            return Task.CompletedTask;
+        });
+        return result;
+    }
+
+    public Task Give(string network, FaucetWish wish) => Ask(network, async ledger =>
+    {
+        if (!Addresses.IsOne(wish.Address)) throw new BadHttpRequestException("This is no address.");
+        await Submit(network, ledger, $"grant {wish.Address} {BigInteger.Parse(wish.Wei, CultureInfo.InvariantCulture)}");
+        foreach (var figure in wish.Figures ?? [])
+            await Submit(network, ledger, $"call {Genesis.Collections[figure % 2]} {Genesis.Call("mint", ("address", wish.Address), ("uint256", figure), ("uint256", 1)).ToHex(true)}");
+        return true;
+    });
+}
+
+static class Addresses
+{
+    /// <summary>Forty digits after "0x".</summary>
+    public static bool IsOne(string? text) => text is { Length: 42 } && IsHex(text);
+
+    /// <summary>The hash of a transaction: sixty-four digits.</summary>
+    public static bool IsHash(string? text) => text is { Length: 66 } && IsHex(text);
+
+    static bool IsHex(string text) => text.StartsWith("0x", StringComparison.Ordinal) && text.AsSpan(2).IndexOfAnyExcept("0123456789abcdefABCDEF") < 0;
+}
