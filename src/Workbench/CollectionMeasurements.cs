@@ -12,7 +12,7 @@ static class CollectionMeasurements
     {
         using var world = new World();
         world.Slot<Screen>().Size = new(1080, 1920);
-        world.Run(() => CollectionPages.FillDeck()(world));
+        world.Run(() => CollectionPages.Fill()(world));
         for (var i = 0; i < 120; i++) Frame(world);
         var times = new double[100];
         for (var i = 0; i < times.Length; i++)

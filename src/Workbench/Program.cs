@@ -15,6 +15,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Play.RangeBench.Run),
     ("events", "[as play]: lets a scripted newcomer play, then prints what the backend was told of him; 1 where something is missing",
         Workbench.Play.EventBench.Run),
+    ("loop", "FILE.png [--kill yes, and as above]: a scripted player wins a chest, opens it, lets a card rise and meets it in the next battle; with --kill the backend dies between any two steps",
+        Workbench.Play.LoopBench.Run),
     ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),
     ("check", "finds missing assets and broken tables", _ => Check.Run()),

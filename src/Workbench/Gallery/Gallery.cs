@@ -14,10 +14,10 @@ static class Gallery
         ["battle"] = Battle.BattlePage.Fill,
         ["cards"] = CardsPage.Fill,
         ["chest-opening"] = ChestPages.Fill,
-        ["collection"] = CollectionPages.FillDeck(),
-        ["collection-locked"] = CollectionPages.FillDeck(static page => page.contentScrollRect.VerticalPosition = 0),
-        ["collection-menu"] = CollectionPages.FillDeck(static page => page.OnClickCard(page.collectionCards[1])),
-        ["collection-replace"] = CollectionPages.FillDeck(static page =>
+        ["collection"] = CollectionPages.Fill(),
+        ["collection-locked"] = CollectionPages.Fill(static page => page.contentScrollRect.VerticalPosition = 0),
+        ["collection-menu"] = CollectionPages.Fill(static page => page.OnClickCard(page.collectionCards[1])),
+        ["collection-replace"] = CollectionPages.Fill(static page =>
         {
             page.OnClickCard(page.collectionCards[1]);
             page.StartReplaceCard();
@@ -63,7 +63,7 @@ static class Gallery
         ["tutorial-second"] = Battle.TutorialPage.Fill(TutorialTypes.Tutorial2),
         ["tutorial-menu"] = Battle.TutorialPage.FillMenu,
         ["tweens"] = TweensPage.Fill,
-        ["topbar"] = CollectionPages.FillTopBar,
+        ["menu-rewarded"] = CollectionPages.FillRewarded,
         ["units"] = Battle.UnitsPage.Fill,
         ["versus"] = Battle.VersusPage.Fill,
         ["widgets"] = WidgetsPage.Fill,

@@ -21,7 +21,7 @@ public class CollectionTests : InterfaceWorld
         world.Run(() => _ = Icons.Load());
         world.Advance(0.2);
         world.Run(() => SamplePlayer.Enter());
-        page = Show(world.Run(DeckPage.Build)).Require<VevovuPanel>();
+        page = Show(world.Run(DeckPage.Build));
         world.Advance(0.2);
     }
 
@@ -79,7 +79,7 @@ public class CollectionTests : InterfaceWorld
         {
             world.Run(() => page.OnClickCard(card));
             world.Advance(0.5);
-            var offers = sheet.GetAll<Button>().Select(button => button.Self.Name).Where(name => name is "Use" or "Upgrade" or "Info").ToList();
+            var offers = sheet.GetAll<Button>().Select(button => button.Self.Name).Where(name => name.StartsWith("Card.")).Select(name => name[5..]).ToList();
             world.Run(() => page.OnClickCard(card)); // the second tap closes
             Assert.Null(world.Run(() => UICardMenu.Instance.ReferencedUICard));
             return offers;
@@ -97,7 +97,7 @@ public class CollectionTests : InterfaceWorld
         var (joining, place) = (Shown[0].Card!, page.deckCards[2]);
         var leaving = place.Card!;
         Tap(Shown[0].Box);
-        Press("Use");
+        Press("Card.Use");
         Assert.True(page.IsInReplaceCardSequence);
         Assert.Contains(joining, world.Run(() =>
         {

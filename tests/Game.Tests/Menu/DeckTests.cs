@@ -51,7 +51,7 @@ public sealed class DeckTests(StartedBackend backend)
         // The device believes in copies that the backend has never given.
         game.world.Run(() => InventoryManager.Instance!.GetCard("Knight")!.Amount = 100);
         Assert.True(game.world.Run(() => Cards.CanUpgradeCard(knight, out _, out _, out _, out _)));
-        Assert.False(game.Wait(() => Cards.UpgradeCard(knight)));
+        Assert.Equal(ErrorCode.NotEnoughCards, Assert.Throws<Refusal>(() => game.Wait(() => Cards.UpgradeCard(knight))).Code);
         Assert.Equal((1, 0), game.world.Run(() => (Cards.LevelOfCard(knight), Cards.NumberOfCardsInInventory(knight))));
     }
 }

@@ -24,9 +24,9 @@ public static class DeckPage
     /// <summary>Where a card of the deck or the collection lies, in rows that are some way apart.</summary>
     public static Vector2 PlaceOf(int index, float from, float step) => new(44 + 254 * (index % Columns), from + step * (index / Columns));
 
-    public static SceneObject Build()
+    public static VevovuPanel Build()
     {
-        var panel = new VevovuPanel();
+        var panel = new VevovuPanel { PanelName = "VevovuPanel" };
         var sorting = Label("", 34, Letters.Light);
         sorting.MinFontSize = 26;
         panel.collectionSortManager = new() { SortTypeText = sorting };
@@ -58,8 +58,9 @@ public static class DeckPage
             panel.replacePanel, deck, UICardMenu.Build());
         panel.contentScrollRect = Scroll(content);
         panel.contentScrollRect.Content.Fits = Fit.None;
-        return Layer("Cards", panel, panel.collectionSortManager, panel.contentScrollRect.Stretch(new Margins(0, 0, 0, 208)),
-            new Shape(haze) { CatchesInput = false }.Named("Haze").At(-1080, 0, 3240, 150));
+        Layer("VevovuPanel", panel, panel.collectionSortManager, MainPanel.Upright(
+            panel.contentScrollRect.Stretch(new Margins(0, 0, 0, 208)), new Shape(haze) { CatchesInput = false }.Named("Haze").At(-1080, 0, 3240, 150)));
+        return panel;
     }
 
     public static UICard At(UICard card, Vector2 place) => card.At(place.X, place.Y, UICard.Size.X, UICard.Size.Y);

@@ -87,7 +87,9 @@ public sealed class HeroUpgradePopup : APopupPanel
 
     IEnumerator<Wait> Celebrate(int newLevel, CardValues before)
     {
-        healthStat.Self.Active = damageStat.Self.Active = button.Active = levelText.Self.Active = false;
+        button.Active = levelText.Self.Active = false;
+        healthStat.Show(before.HealthGain);
+        damageStat.Show(before.DamageGain);
         tile.Self.LocalScale = new(0.4f);
         tile.Self.LocalAngles = new(0, 0, -14);
         tile.Self.ScaleTo(CardScale * 1.08f, 0.34f, Ease.OutCubic).TurnTo(default, 0.34f, Ease.OutBack).RealTime().Then().ScaleTo(CardScale, 0.14f);
@@ -97,10 +99,9 @@ public sealed class HeroUpgradePopup : APopupPanel
         sparks.Play();
         Show(levelText.Self);
         yield return Wait.RealSeconds(0.35);
-        foreach (var (plate, gain) in new[] { (healthStat, before.HealthGain), (damageStat, before.DamageGain) })
+        foreach (var plate in (GainPlate[])[healthStat, damageStat])
         {
-            if (gain <= 0) continue;
-            plate.Show(gain);
+            if (!plate.Self.Active) continue;
             Show(plate.Self);
             yield return Wait.RealSeconds(0.12);
         }
@@ -132,6 +133,12 @@ public sealed class HeroUpgradePopup : APopupPanel
 
         public GainPlate(string icon) => Plate(Looks.Dusk, this, Row(16, Icon(icon, 92), words)).Sized(330, 128);
 
-        public void Show(float gain) => words.Value = $"+{gain.ToString("#,0.#", Texts.Current.Culture)}";
+        /// <summary>Takes its place, and is not seen yet.</summary>
+        public void Show(float gain)
+        {
+            words.Value = $"+{gain.ToString("#,0.#", Texts.Current.Culture)}";
+            Self.Active = gain > 0;
+            Self.LocalScale = new(0.001f);
+        }
     }
 }

@@ -29,11 +29,11 @@ public sealed class UICardMenu : AutoSingleton<UICardMenu>
     public static SceneObject Build()
     {
         var menu = new UICardMenu { HoverCardUI = new() { IsBare = true }, upgradeCost = Label("", 32) };
-        menu.useButton = Button("Collection.Use", Looks.Sun.OnPaper(), menu.OnClickUse, 38).Sounding(SoundType.UseButton).Named("Use").Self;
+        menu.useButton = Button("Collection.Use", Looks.Sun.OnPaper(), menu.OnClickUse, 38).Sounding(SoundType.UseButton).Named("Card.Use").Self;
         menu.upgradeButton = Button(Looks.Leaf.OnPaper(), menu.OnClickUpgrade,
             Column(-12, Label("Collection.Upgrade", 28), Row(4, Icon("coin", 40), menu.upgradeCost)))
-            .Sounding(SoundType.UpgradeButton).Named("Upgrade").Self;
-        menu.infoButton = Button("Collection.Info", Looks.Sky.OnPaper(), menu.OnClickInfo, 38).Sounding(SoundType.InfoButton).Named("Info").Self;
+            .Sounding(SoundType.UpgradeButton).Named("Card.Upgrade").Self;
+        menu.infoButton = Button("Collection.Info", Looks.Sky.OnPaper(), menu.OnClickInfo, 38).Sounding(SoundType.InfoButton).Named("Card.Info").Self;
         menu.HoverCardUI.Clicked.Bind(menu.Deactivate);
         menu.paper = Plate(Looks.Paper with { Radius = 44, Lip = default, LipHeight = 0 });
         menu.body = Layer("Body", menu.paper, menu.HoverCardUI.At(0, 0, UICard.Size.X, UICard.Size.Y),

@@ -16,6 +16,8 @@ public sealed partial class VevovuPanel : AutoSingletonUIPanel<VevovuPanel>, ICl
     public ScrollView contentScrollRect = null!;
     public CollectionSortManager collectionSortManager = null!;
 
+    readonly VevovuTabAnalyticsEvent decks = new();
+
     /// <summary>What is shown is no longer so.</summary>
     bool isStale = true;
     Tween scrolling;
@@ -51,6 +53,15 @@ public sealed partial class VevovuPanel : AutoSingletonUIPanel<VevovuPanel>, ICl
         if (!isStale || IsInReplaceCardSequence) return;
         RefreshDeck(withAnimation: false);
         RefreshCollections(withAnimation: false);
+    }
+
+    /// <summary>The player comes to the page.</summary>
+    public void Enter()
+    {
+        ScrollToTopImmidiate();
+        RefreshDeck(withAnimation: true);
+        decks.DecksOpenAnalyticsEvent();
+        MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.OpenCollection);
     }
 
     public override void OnOpenPanel()

@@ -33,8 +33,10 @@ public static class MainScene
     static SceneObject Menu(UIFitAndSlideController strip)
     {
         var main = MainPanel.Build(strip.AlertIcons);
+        var cards = DeckPage.Build();
+        strip.OnSlidedToVevovuPanel += cards.Enter;
         UIPanel[] pages =
-            [ComingPage.Build("ShopPanel", "shop"), DeckPage.Build().Require<VevovuPanel>(), main, EventsPanel.Build(), GunsPanel.Build()];
+            [ComingPage.Build("ShopPanel", "shop"), cards, main, EventsPanel.Build(), GunsPanel.Build()];
         var topBar = new BasicPanel { PanelName = "TopBar", openAnimationType = UIPanel.OpenAnimationType.FadeIn, closeAnimationType = UIPanel.CloseAnimationType.FadeOut };
         var bar = Layer("Bar", topBar, new NotSlidingObjectsAnimations { topBarUIPanel = topBar },
             MainPanel.Upright(TopBar.Build(() => strip.MoveToPanel(UIFitAndSlideController.Shop), () => strip.MoveToPanel(UIFitAndSlideController.Shop))));
@@ -51,7 +53,7 @@ public static class MainScene
         var root = new MainMenuRootPanel { activeGameStates = [GameState.MenuState], mainPanel = main, childPanels = [pages[0], .. beside] };
 
         return Sheet("Menu", 0, root, Layer("Sky", new MenuSky { Pages = strip }), Layer("Light", new FallingLight()),
-            Layer("Strip", strip, new TouchArea()).With([.. pages.Select((page, i) => Layer($"Page{i}", page is VevovuPanel ? MainPanel.Upright(page.Self) : page.Self).Stretch(Beside(i)))]),
+            Layer("Strip", strip, new TouchArea()).With([.. pages.Select((page, i) => Layer($"Page{i}", page.Self).Stretch(Beside(i)))]),
             bar, MainPanel.Upright(footer.Self.Parent!), block, new RaycastBlockManager());
     }
 

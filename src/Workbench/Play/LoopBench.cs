@@ -1,0 +1,169 @@
+using Engine.Interface;
+using GameArchitecture;
+using GameCore.Multiplayer;
+using GameCore.ProfileSystem;
+using GameCore.UI;
+using Units;
+using VelnorHttpService;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+
+namespace Workbench.Play;
+
+/// <summary>
+/// What players come back for, once round: a scripted player wins a chest, opens it, lets a card rise, puts it into the
+/// deck and meets it in the next battle at its new level. With --kill, the backend dies between any two of these steps.
+/// </summary>
+sealed class LoopBench(Arguments arguments, PlayedGame game)
+{
+    const int MostBattles = 4;
+
+    Person Person => game.Person;
+
+    public static void Run(Arguments arguments)
+    {
+        using var game = new PlayedGame(arguments);
+        game.World.Run(() => PlayBench.TakeOwnBackend(isNew: false));
+        GameProgram.Start(game.World);
+        try
+        {
+            new LoopBench(arguments, game).Play();
+        }
+        finally
+        {
+            game.Save();
+        }
+    }
+
+    void Play()
+    {
+        WinAChest();
+        OpenIt();
+        var card = LetACardRise();
+        PutIntoTheDeck(card);
+        MeetItAgain(card);
+    }
+
+    T Ask<T>(Func<T> question) => game.World.Run(question);
+
+    static UserGameStateDto State => ProfileManager.Instance.UserGameStateDto!;
+
+    void WinAChest()
+    {
+        Person.WaitForScene("MainScene");
+        for (var battle = 1; ; battle++)
+        {
+            game.PlayMatch(() => Person.Tap("Battle"));
+            Person.WaitForScene("MainScene");
+            Look(2);
+            if (Ask(static () => State.ChestSlot1 is not null)) break;
+            if (battle == MostBattles) throw new InvalidOperationException($"The player has won none of {battle} battles.");
+        }
+        Tell("A chest is won");
+    }
+
+    /// <summary>There are gems for the time that it takes.</summary>
+    void OpenIt()
+    {
+        var before = Ask(Owned);
+        Person.Tap("Chest");
+        Look(1);
+        Person.Tap("Start");
+        Look(1.5);
+        Person.Tap("Chest");
+        Look(1);
+        Person.Tap("OpenNow");
+        Look(2);
+        Person.Tap("Content"); // the chest
+        Look(2);
+        Person.Tap("CollectAll");
+        Look(1.5);
+        Person.Tap("Collect");
+        Look(1.5);
+        var after = Ask(Owned);
+        if (after <= before) throw new InvalidOperationException($"There were {before} copies of cards before, and {after} after the chest.");
+        Tell($"It held {after - before} cards");
+    }
+
+    static long Owned() => AllCardsList.Instance!.AllCards.Sum(static card => InventoryManager.Instance!.GetCardCount(card.Name) + 1L);
+
+    /// <summary>One that can be seen on the field, and if possible one that has never fought for the player.</summary>
+    Card LetACardRise()
+    {
+        Person.Tap("Menu.Cards");
+        Look(1.5);
+        var tile = Ask(static () => VevovuPanel.Instance.collectionCards.Concat(VevovuPanel.Instance.deckCards).FirstOrDefault(static card =>
+            card is { Self.ActiveInHierarchy: true, IsLocked: false, CanUpgrade: true, Card.type: Card.CardType.Unit or Card.CardType.Objective }))
+            ?? throw new InvalidOperationException("No card can rise.");
+        var card = Ask(() => tile.Card!);
+        var (level, coins) = Ask(() => (LevelOf(card), Coins));
+        Person.Tap(() => tile.Box);
+        Look(0.6);
+        Person.Tap("Card.Upgrade");
+        Look(1);
+        Person.Tap("Upgrade");
+        Look(3);
+        Person.Tap("Continue");
+        Look(1.5);
+        var now = Ask(() => LevelOf(card));
+        if (now != level + 1) throw new InvalidOperationException($"{card.Name} was to rise to {level + 1} and stands at {now}.");
+        Tell($"{card.Name} has risen to level {now} for {coins - Ask(static () => Coins)} coins");
+        return card;
+    }
+
+    static int LevelOf(Card card) => UserCardManager.Instance!.LevelOfCard(card);
+    static long Coins => InventoryManager.Instance!.GetItemCount(ItemType.Coin);
+
+    void PutIntoTheDeck(Card card)
+    {
+        if (!Ask(() => IsInDeck(card)))
+        {
+            Person.Tap(() => VevovuPanel.Instance.collectionCards.Find(tile => tile.Card == card)!.Box);
+            Look(0.6);
+            Person.Tap("Card.Use");
+            Look(0.6);
+            Person.Tap(static () => VevovuPanel.Instance.deckCards[0].Box);
+            Look(1);
+        }
+        Person.WaitFor("the deck with the card", () => IsInDeck(card), 10);
+        Tell("It is in the deck");
+    }
+
+    static bool IsInDeck(Card card) => UserCardManager.Instance!.GetChosenDeck().Contains(card);
+
+    void MeetItAgain(Card card)
+    {
+        Person.Tap("Menu.Battle");
+        Look(1);
+        var (level, seen) = (Ask(() => LevelOf(card)), 0);
+        Person.Favourite = card.Name;
+        Person.Stepped += () => seen = Math.Max(seen, Ask(() => LevelOnField(card.Name)));
+        game.PlayMatch(() => Person.Tap("Battle"));
+        if (seen != level) throw new InvalidOperationException($"{card.Name} came to the field at level {seen} in place of {level}.");
+        Tell($"{card.Name} fought at level {seen}");
+    }
+
+    static int LevelOnField(string card)
+    {
+        if (!ClientMatchManager.GamePlaying) return 0;
+        foreach (var unit in ClientUnitManager.Instance.MyTeamSpawnedUnits(Architecture.ConnectionID).AllUnits)
+            if (unit.Name.Split('(')[0] == card) return (unit.State as IUnitState)?.Level ?? 0;
+        return 0;
+    }
+
+    /// <summary>Takes two pictures on the way.</summary>
+    void Look(double seconds)
+    {
+        Person.Wait(seconds / 2);
+        game.Shoot();
+        Person.Wait(seconds / 2);
+        game.Shoot();
+    }
+
+    void Tell(string words)
+    {
+        Console.WriteLine(words);
+        if (arguments["kill"] is null) return;
+        game.World.Run(() => LocalBackend.Current.Started?.Kill(entireProcessTree: false));
+        Person.Wait(0.5);
+    }
+}
