@@ -92,11 +92,12 @@ public sealed partial class ParticleSystem
         var mesh = Mesh.OrNone() ?? World.Slot<Shapes>().Quad;
         var instance = new Instance { Surface = material.Surface };
         var tint = instance.Surface.Tint;
+        var nearer = Vector3.Transform(new(0, 0, -Nearness), view.Rotation);
         foreach (ref readonly var particle in particles.AsSpan(0, ParticleCount))
         {
             var life = particle.Age / particle.Lifetime;
             var size = particle.Size * (SizeOverLife?.At(life) ?? 1);
-            var place = IsLocal ? Self.ToWorld(particle.Position) : particle.Position;
+            var place = (IsLocal ? Self.ToWorld(particle.Position) : particle.Position) + nearer;
             if (size <= 0 || !view.Sees(place, size)) continue;
             var matrix = Matrix4x4.CreateScale(size) * Turn(particle, view, mesh);
             matrix.Translation = place;

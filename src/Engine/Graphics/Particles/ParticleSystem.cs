@@ -59,6 +59,9 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Points along its flight, this many times longer than wide.</summary>
     public float Stretch { get; set; }
 
+    /// <summary>Drawn so much nearer to the camera: whatever it happens on doesn't hide it.</summary>
+    public float Nearness { get; set; }
+
     /// <summary>Moves along with its object after it began.</summary>
     public bool IsLocal { get; set; }
 

@@ -6,6 +6,9 @@ namespace Game.Presentation;
 /// <summary>What towers and bases have in common: they leave a ruin in the colours of their side.</summary>
 public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimationController(moves)
 {
+    ParticleSystem? smoke;
+    string? smoulders;
+
     protected bool IsMine => State.Team == Architecture.ConnectionID;
 
     protected override void OnAttached()
@@ -31,6 +34,28 @@ public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimat
             else quality.SetRedMaterialOnDeath(Unit.RenderersOnDeath);
         }
         if (Architecture.IsClient) ClientMatchManager.ShowObjectiveIcon(Self.Position, IsMine, endGame: false);
+    }
+
+    protected override void OnCurrentHpChange()
+    {
+        base.OnCurrentHpChange();
+        var share = State.MaxHp > 0 ? (float)State.CurrentHp / State.MaxHp : 1;
+        Smoulder(share <= 0 ? null : share < 0.25f ? "TowerFire" : share < 0.5f ? "TowerSmoke" : null);
+    }
+
+    /// <summary>From the far end of the field one sees which tower won't stand much longer.</summary>
+    void Smoulder(string? effect)
+    {
+        if (smoulders == effect) return;
+        smoulders = effect;
+        if (smoke.Exists())
+        {
+            smoke.Stop();
+            smoke.Self.DestroyAfter(2);
+        }
+        if (effect is null) return;
+        smoke = EffectFiles.Trail(effect);
+        Self.Add(smoke.Self.At(new(0.5f, Unit.positionsToGetAttacked[0].LocalPosition.Y * 1.5f, 0)));
     }
 
     protected override void Fall()

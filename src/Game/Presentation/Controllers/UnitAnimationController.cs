@@ -72,7 +72,8 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     protected UnitSoundModule? UnitSoundModule { get; private set; }
     protected DissolveFxController? DissolveFxController { get; private set; }
     protected BasicUnitBehaviour Unit => field ??= Self.Require<BasicUnitBehaviour>();
-    protected SceneObject Muzzle => (muzzles.Count > 0 ? muzzles[0] : null).OrNone() ?? Self;
+    protected SceneObject Muzzle => (muzzles.Count > 0 ? muzzles[0] : null).OrNone() ?? (Weapon ??= Self.FindInAllChildren("weapon") ?? Self);
+    SceneObject? Weapon { get; set; }
 
     /// <summary>Finds the parts of its model that only this unit has.</summary>
     public virtual void Equip(SceneObject body, UnitRecord record) { }

@@ -40,9 +40,6 @@ public sealed record ParticleLayer
     /// <summary>How far from the middle they begin.</summary>
     public float Radius { get; init; }
 
-    /// <summary>How far above the effect's own place they begin: what stands upright must not be cut by the ground.</summary>
-    public float Up { get; init; }
-
     /// <summary>Spread about the way that the effect faces, in degrees; without it they fly to all sides.</summary>
     public float? Cone { get; init; }
 
@@ -63,7 +60,11 @@ public sealed record ParticleLayer
         IsLooping = loops, Duration = seconds, Rate = Rate, Bursts = Count > 0 ? [new(Delay, Count)] : [],
         Emitter = Cone is { } degrees ? new Emitter.Cone(degrees, Radius) : new Emitter.Ball(Radius, IsHalf),
         Speed = Range(Speed), Size = Range(Size), Lifetime = Range(Life), Spin = Range(Spin),
-        StaysLevel = IsFlat, Gravity = Gravity, Drag = Drag, Stretch = Stretch, Colors = Colors,
+        StaysLevel = IsFlat, Nearness = loops || IsFlat ? 0 : Look switch
+        {
+            ParticleLook.Bright => 1.3f, ParticleLook.Glow => 1, ParticleLook.Puff => 0.5f, _ => 0,
+        },
+        Gravity = Gravity, Drag = Drag, Stretch = Stretch, Colors = Colors,
         SizeOverLife = Grows is null ? null : curves[Grows], FadeOverLife = Fades is null ? null : curves[Fades],
     };
 }
@@ -79,6 +80,21 @@ public sealed record EffectRecord(List<ParticleLayer> Layers)
 
     /// <summary>A lamp that shines while it lasts.</summary>
     public Color? Light { get; init; }
+
+    /// <summary>The light about its flash: that of the lamp, unless it has only this.</summary>
+    public Color? Shine { get; init; }
+
+    /// <summary>How large its first flash is.</summary>
+    internal float Flash => Layers.Find(static layer => layer.Piece == "star")?.Size[^1] ?? 0;
+
+    /// <summary>All layers, with the light about the flash, which no device is too weak for.</summary>
+    internal IEnumerable<ParticleLayer> Shown => (Shine ?? Light) is { } color && Flash > 0
+        ? Layers.Append(new()
+        {
+            Piece = "halo", Look = ParticleLook.Glow, Count = 1, Size = [Flash * 2.2f], Life = [0.16f + 0.06f * Flash],
+            Colors = [color with { A = 0.75f }], Fades = "Out",
+        })
+        : Layers;
 
     /// <summary>How it is heard, if a weapon's own sound does not tell that already: a clip in "sounds/units".</summary>
     public string? Sound { get; init; }
@@ -152,12 +168,11 @@ public static class EffectFiles
             new Effect { Sound = effect.Sound is { } sound ? World.Current.Content.Get<AudioClip>(SoundOf(sound)) : null },
             new PoolObject { poolAfterDelay = !effect.Loops, delay = effect.Seconds, resetScaleOnPool = true },
         };
-        foreach (var layer in effect.Layers)
+        foreach (var layer in effect.Shown)
         {
-            var system = new SceneObject(layer.Piece) { layer.Build(materials, effect.Seconds, effect.Loops) }
-                .At(new(0, layer.Up, 0));
+            var system = new SceneObject(layer.Piece) { layer.Build(materials, effect.Seconds, effect.Loops) };
             if (effect.Light is { } color && root.Children.Count == 0)
-                system.Add(new PointLight { Color = color, Intensity = 1.1f, Range = 3 });
+                system.Add(new PointLight { Color = color, Intensity = 1.1f + 0.2f * effect.Flash, Range = 2.4f + effect.Flash });
             root.Add(system);
         }
         return root;

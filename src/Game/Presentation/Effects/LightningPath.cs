@@ -9,6 +9,9 @@ public sealed class LightningPath : Scenelet
     const int CoreLength = Joints * 6;
     const double Jump = 0.045;
 
+    /// <summary>So much nearer to the camera, nobody stands before it.</summary>
+    const float Nearness = 1.2f;
+
     static readonly int[] triangles = Triangles();
 
     readonly Material core = new(Shader.Unlit, "#F4FEFF"), glow = new(Shader.Glow);
@@ -74,12 +77,13 @@ public sealed class LightningPath : Scenelet
     void Draw()
     {
         var (way, chance) = (to - from, World.ShowRandom);
+        var start = Camera.Main is { } camera ? from + Vector3.Normalize(camera.Self.Position - from) * Nearness : from;
         var side = Vector3.Normalize(Vector3.Cross(way, new(0, 0.86f, -0.5f))); // flat to the battle's camera
         var left = IsFading ? (float)(end - World.Time.Now) / fades : 1;
         for (var i = 0; i <= Joints; i++)
         {
             var share = (float)i / Joints;
-            var place = from + way * share + (i is 0 or Joints ? default : chance.Direction() * Wander);
+            var place = start + way * share + (i is 0 or Joints ? default : chance.Direction() * Wander);
             var core = Width * (1 - 0.4f * share) * (0.3f + 0.7f * left);
             var glow = Width * GlowMultiplier * left;
             ReadOnlySpan<(float Out, float Light)> columns = [(-core, 1), (core, 1), (-glow, 0), (0, 1), (glow, 0)];

@@ -23,7 +23,7 @@ public sealed class UfoChainController : Scenelet
     readonly List<NetworkEntity> chainedObjects = [];
     DamageInfo? _damageInfo;
 
-    /// <summary>Where the bolt is seen to come from: first out of the sky, then from one head to the next.</summary>
+    /// <summary>Where the bolt is seen to come from: first out of the sky, then from one body to the next.</summary>
     Vector3? lastSeen;
 
     public float Damage { get; private set; }
@@ -64,10 +64,9 @@ public sealed class UfoChainController : Scenelet
 
     void Show(BasicUnitBehaviour unit)
     {
-        var heart = unit.RandomPositionToGetAttacked.Position;
-        var head = heart with { Y = 2 * heart.Y + 0.9f }; // nobody stands before it
-        if (lightning.Exists()) lightning.Strike(lastSeen ?? Self.Position + new Vector3(0, Sky, 0), head, StrikeSeconds);
-        lastSeen = head;
+        var body = unit.RandomPositionToGetAttacked.Position;
+        if (lightning.Exists()) lightning.Strike(lastSeen ?? Self.Position + new Vector3(0, Sky, 0), body, StrikeSeconds);
+        lastSeen = body;
         if (particleOnHit is not null)
             ObjectPooler.Instance.Spawn(particleOnHit, unit.Self.Position with { Y = 0.08f }, Quaternion.Identity);
         if (statusEffect.Exists()) unit.ApplyStatusVisual(statusEffect, _stunDuration);
