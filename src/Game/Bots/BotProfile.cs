@@ -33,8 +33,10 @@ public sealed class BotProfile : Asset
     int shownTrophy = -1;
 
     /// <summary>A trophy count that stays the same for as long as the process lives.</summary>
-    public int GetRandomTrophy()
+    /// <param name="opponent">Whoever has risen above all profiles meets somebody who has, too.</param>
+    public int GetRandomTrophy(int opponent = 0)
     {
+        if (opponent > ShownMaximumTrophy) return opponent / 5 * 5 + 5 * World.Current.Random.Range(-12, 9);
         var steps = (ShownMaximumTrophy - ShownMinimumTrophy) / 5;
         return shownTrophy >= 0 ? shownTrophy
             : shownTrophy = ShownMinimumTrophy + 5 * World.Current.Random.Range(0, steps + 1);

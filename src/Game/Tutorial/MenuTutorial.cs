@@ -33,6 +33,7 @@ public sealed class MenuTutorial : Scenelet
         }
         Narrator.Leave();
         Hint.StopAnimatingCard();
+        TutorialManager.SetTutorialSequenceCompleted();
     }
 
     SceneObject? Find(string name)

@@ -11,7 +11,8 @@ public sealed class NarratorController : BoxPart
     public const string Picture = "pictures/cards/mrs_blaster";
     public const float Height = 340;
 
-    const float Place = 190, Away = -330;
+    const float Place = 190, Away = -330, Aside = 0.6f;
+    const double SecondsToRead = 4;
 
     static readonly ShapeLook balloon = new("#FFFFFF", "#E3EDFF", 52)
     {
@@ -41,6 +42,11 @@ public sealed class NarratorController : BoxPart
 
     public bool IsSpeaking { get; private set; }
 
+    /// <summary>In a battle she steps back once her words have been read: behind her stands what the newcomer is to attack.</summary>
+    public bool StepsAside { get; init; }
+
+    Routine? steppingAside;
+
     /// <summary>What is said takes the place of what was.</summary>
     public void Say(string words)
     {
@@ -53,6 +59,24 @@ public sealed class NarratorController : BoxPart
         if (IsSpeaking) narratorTransform.PunchScale(new Vector3(-0.05f, 0.08f, 0), 0.35f, vibrato: 6).RealTime();
         else ComeIn();
         IsSpeaking = true;
+        if (!StepsAside) return;
+        steppingAside?.Stop();
+        Stand(1);
+        steppingAside = StartRoutine(StepAside());
+    }
+
+    IEnumerator<Wait> StepAside()
+    {
+        yield return Wait.RealSeconds(SecondsToRead);
+        Stand(Aside);
+    }
+
+    /// <summary>She stays in her corner, whatever her size.</summary>
+    void Stand(float size)
+    {
+        var full = Portraits.PageScale;
+        Self.ScaleTo(size * full, 0.3f, Ease.OutCubic).RealTime();
+        Self.SlideTo(Axis.X, (size - 1) * full * Box.Width / 2, 0.3f, Ease.OutCubic).RealTime();
     }
 
     void ComeIn()

@@ -71,6 +71,12 @@ public sealed partial class TutorialManager
         return hasPlayed;
     }
 
+    /// <summary>Keeps cards of the hand, counted from the left, from being played, or gives them back.</summary>
+    public static void LockCards(IEnumerable<int> cardIndexes, bool locked)
+    {
+        foreach (var index in cardIndexes) CardController.Instance?.CardSlots.ElementAtOrDefault(index)?.SetCardsLockStatus(locked);
+    }
+
     /// <summary>The trainer's units are not at their best.</summary>
     static void Weaken(Card card, BasicUnitBehaviour? unit, int team)
     {

@@ -14,8 +14,8 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
     sealed class State
     {
         public Action<bool>? TutorialChecked;
-        public Action? Paused, Continued;
-        public bool IsActive;
+        public Action? Paused, Continued, Completed;
+        public bool IsActive, FirstRun = true;
         public float BotSkill = 0.5f;
         public TutorialTypes? Current;
         public int MenuStage;
@@ -70,6 +70,16 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
     public static event Action TutorialPause { add => Now.Paused += value; remove => Now.Paused -= value; }
     public static event Action TutorialContinue { add => Now.Continued += value; remove => Now.Continued -= value; }
 
+    /// <summary>The player has seen all of it, the last words in the menu included.</summary>
+    public static event Action TutorialCompleted { add => Now.Completed += value; remove => Now.Completed -= value; }
+
+    /// <summary>Until the player leaves the result of his first match since the game was started.</summary>
+    public static bool FirstRun
+    {
+        get => Now.FirstRun;
+        set => Now.FirstRun = value;
+    }
+
     public static void OnTutorialPause() => Now.Paused?.Invoke();
     public static void OnTutorialContinue() => Now.Continued?.Invoke();
 
@@ -91,10 +101,33 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
         else MatchmakingManager.StartBattleMatchmaking(Multiplayer.GameMode.Clash);
     }
 
-    public static void EnterTutorial()
+    /// <param name="dontEnableSequences">Only the match, without its lessons.</param>
+    /// <param name="mapName">The map; without one, that of the lesson.</param>
+    public static void EnterTutorial(bool dontEnableSequences = false, string? mapName = null)
     {
-        IsTutorialActive = true;
-        PracticeMatch.StartTutorial(TutorialsList.Instance.Of((int)CurrentTutorial!).MapName);
+        if (!dontEnableSequences) IsTutorialActive = true;
+        PracticeMatch.StartTutorial(mapName ?? TutorialsList.Instance.Of((int)(CurrentTutorial ?? TutorialTypes.Tutorial1)).MapName);
+    }
+
+    /// <summary>The menu has said all that belongs to a stage. After the last one there is nothing left to learn.</summary>
+    public static void SetTutorialSequenceCompleted()
+    {
+        if (CurrentTutorial != Over) return;
+        IsTutorialActive = false;
+        Now.Completed?.Invoke();
+    }
+
+    /// <summary>For developers: all stages, or the next one, count as played.</summary>
+    public static async Task SkipTutorial()
+    {
+        while (CurrentTutorial < Over) await Skip1TutorialStep();
+    }
+
+    public static async Task Skip1TutorialStep()
+    {
+        if (CurrentTutorial is not { } stage) return;
+        var reply = await DataManagement.DataHandler.Instance.ClaimCurrentTutorialRewardAsync(stage);
+        CurrentTutorial = reply.Result?.CurrentTutorial ?? Over; // a refusal says that there is none
     }
 
     /// <summary>The match is over, whoever has won: the stage counts, and its reward comes.</summary>

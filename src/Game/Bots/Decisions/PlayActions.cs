@@ -103,15 +103,15 @@ public sealed class BotBuildConstructableTowerAction : BotAction
     {
         var now = World.Current.Time.FixedNow;
         if (now < buildsAt || GameModeManager.CurrentGameMode != GameMode.CaptureArea) return Outcome.Failure;
-        var ground = CaptureAreaSceneSetupManager.Instance.ConstructionBases.Find(ground => ground.CanBuild(Bot.Team));
-        if (ground is null || SceneSetupManager.TowersList is not { ConstructableTowerList: { Count: > 0 } towers })
+        var free = CaptureAreaSceneSetupManager.Instance.ConstructionBases.FindAll(ground => ground.CanBuild(Bot.Team));
+        if (free.Count == 0 || SceneSetupManager.TowersList is not { ConstructableTowerList: { Count: > 0 } towers })
             return Outcome.Failure;
         var tower = World.Current.Random.Pick(towers).TowerCard;
         // While it saves for a tower, it goes on with everything else.
         if (energy.Or(0) < tower.manaCost || !Bot.BotEnergyController.UseEnergy(tower.manaCost)) return Outcome.Failure;
         buildsAt = now + waitTime;
         Bot.Explain($"builds {tower}");
-        _ = ground.SpawnConstructionUnit(tower);
+        _ = World.Current.Random.Pick(free).SpawnConstructionUnit(tower);
         return Outcome.Success;
     }
 }

@@ -7,13 +7,14 @@ public sealed record CommandLine
         --profile NAME        play as another player: records, settings and login of their own
         --device NAME         the device that the window stands for: phone, tall, tablet
         --backend FILE        the backend to play on: a copy of the client.json that it has written
+        --internal            for makers: an internal build, with the developers' page
         --editor              for makers: what the game only does while it is being edited
         -clearplayerprefs     forget all settings first
         -batchmode -nographics
                               be a match server: no window, no sound
-        -localserver          (server) take players of this machine only
+        -localserver          (server) be listed to developers of this machine only
         -developerchannel N   (server) be listed to developers on the same channel only
-        -map SCENE            (server) the scene to open
+        -map SCENE            (server) passed over: players bring their map
         """;
 
     sealed class Given
@@ -28,6 +29,9 @@ public sealed record CommandLine
 
     /// <summary>The game is being edited rather than played.</summary>
     public bool IsEditor { get; private set; }
+
+    /// <summary>The build is not the one that players get.</summary>
+    public bool IsInternal { get; private set; }
 
     public string? Profile { get; private set; }
 
@@ -69,6 +73,7 @@ public sealed record CommandLine
                 case "-developerchannel":
                     line.DeveloperChannel = int.TryParse(rest.ElementAtOrDefault(0), out var channel) ? channel : 0;
                     break;
+                case "--internal": line.IsInternal = true; break;
                 case "--editor": line.IsEditor = true; break;
                 case "--profile": line.Profile = Value(); break;
                 case "--backend": line.Backend = Value(); break;

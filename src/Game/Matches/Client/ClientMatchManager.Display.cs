@@ -24,10 +24,12 @@ public sealed partial class ClientMatchManager
         (playerTrophyText.Value, enemyTrophyCountText.Value) = ($"{me.CurrentTrophies}", $"{enemy.CurrentTrophies}");
     }
 
-    /// <summary>Players choose their names: whatever it is, it must not push anything else away.</summary>
+    /// <summary>
+    /// Players choose their names: whatever it is, it must not push anything else away. Those of a lesson are words.
+    /// </summary>
     public static string PlainName(PlayerInfo player)
     {
-        var name = player.Name.ReplaceLineEndings(" ");
+        var name = Architecture.IsSingleplayer ? Texts.Current[player.Name] : player.Name.ReplaceLineEndings(" ");
         return name.Length > 14 ? $"{name[..13]}…" : name;
     }
 

@@ -1,3 +1,4 @@
+using GameCore.Tutorial;
 using Engine.Graphics;
 using Engine.Interface;
 using static Engine.Interface.Elements;
@@ -25,6 +26,7 @@ public static class ResultScreen
         onward = Button(hasWon ? "Result.GetRewards" : "Common.Continue", Looks.Sun with { RimWidth = 8 }, () =>
         {
             onward.IsAvailable = false; // once is enough
+            TutorialManager.FirstRun = false;
             onContinue();
         }, 72).Named("Continue").At(230, 1530, 620, 168).Hidden();
 

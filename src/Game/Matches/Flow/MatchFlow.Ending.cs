@@ -3,7 +3,7 @@ namespace GameCore.Multiplayer;
 /// <summary>How a match ends: whatever the cause, once.</summary>
 public abstract partial class MatchFlow<T>
 {
-    const float SecondsToLookAtTheEnd = 5;
+    const float SecondsToLookAtTheEnd = 5, SecondsForTheSlow = 6;
 
     /// <summary>A round is over: ends the match, unless it has to go on because nobody is ahead.</summary>
     protected void DecideWinnerThenStop()
@@ -46,6 +46,8 @@ public abstract partial class MatchFlow<T>
         Note("Server is shutting down in 5 seconds", "red");
         yield return Wait.Until(() => _historyEndEventResponded);
         yield return Wait.RealSeconds(SecondsToLookAtTheEnd);
+        var latest = World.Time.RealNow + SecondsForTheSlow; // the field goes with the server, before the eyes of who still looks at it
+        yield return Wait.Until(() => Network.Current.Connections.Count == 0 || World.Time.RealNow > latest);
         Shutdown();
     }
 

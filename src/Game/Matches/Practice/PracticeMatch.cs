@@ -30,7 +30,7 @@ public sealed class PracticeMatch : GlobalEventListener
         var opponent = new PlayerInfo
         {
             Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(tables.BotNames),
-            CurrentTrophies = players.CurrentBotProfile?.GetRandomTrophy() ?? trophies, TeamState = new(),
+            CurrentTrophies = players.CurrentBotProfile?.GetRandomTrophy(trophies) ?? trophies, TeamState = new(),
         };
         Join(me, ClientPlayerManager.Deck, tables, players.CurrentBotProfile?.BotTowerAndBaseLevel ?? 1);
         players.playerInfos.Insert(isSecond ? 0 : 1, opponent);

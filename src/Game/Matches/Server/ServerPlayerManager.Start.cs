@@ -61,7 +61,7 @@ public sealed partial class ServerPlayerManager
         playerInfos.Add(new()
         {
             Id = PracticeDummyConnectionId, IsBot = true, MatchToken = "BOT", Name = name.Result.Result ?? "DoverAderi",
-            CurrentTrophies = profile.GetRandomTrophy(), TeamState = new(), LoadedGameScene = true,
+            CurrentTrophies = profile.GetRandomTrophy(user.UserCurrentTrophies), TeamState = new(), LoadedGameScene = true,
         });
     }
 

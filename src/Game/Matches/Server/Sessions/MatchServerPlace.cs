@@ -13,8 +13,16 @@ public sealed class MatchServerPlace
     /// <summary>0 takes any that is free.</summary>
     public int Port = Number(MatchServerEnvironment.Port);
     public string Region = Given(MatchServerEnvironment.Region) ?? "";
-    public ServerListingMode ListingMode = (ServerListingMode)Number(MatchServerEnvironment.ListingMode);
-    public int Channel = Number(MatchServerEnvironment.Channel);
+    public ServerListingMode ListingMode = Given(MatchServerEnvironment.ListingMode) is not null
+        ? (ServerListingMode)Number(MatchServerEnvironment.ListingMode)
+        : CommandLine.Current switch
+        {
+            { IsLocalServer: true } => ServerListingMode.LocalDevelopment,
+            { DeveloperChannel: > 0 } => ServerListingMode.Development,
+            _ => ServerListingMode.Live,
+        };
+    public int Channel = Given(MatchServerEnvironment.Channel) is not null
+        ? Number(MatchServerEnvironment.Channel) : CommandLine.Current.DeveloperChannel;
 
     static string? Given(string name) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } text ? text : null;
 
