@@ -1,3 +1,5 @@
+using PopupSystem;
+
 namespace GameCore.Tutorial;
 
 /// <summary>The first steps in the menu: the narrator speaks of one thing after another, and a hand points at it.</summary>
@@ -21,6 +23,11 @@ public sealed class MenuTutorial : Scenelet
         yield return Wait.RealSeconds(SecondsToLookAround);
         foreach (var step in steps)
         {
+            if (step.OpensChest)
+            {
+                yield return StartRoutine(OpenChest(step));
+                continue;
+            }
             var end = World.Time.RealNow + SecondsToRead;
             SceneObject? element = null;
             Narrator.Say(step.Dialog);
@@ -34,6 +41,29 @@ public sealed class MenuTutorial : Scenelet
         Narrator.Leave();
         Hint.StopAnimatingCard();
         TutorialManager.SetTutorialSequenceCompleted();
+    }
+
+    /// <summary>
+    /// The hand leads to the chest, and to the button that opens it. Whoever would rather fight can do that, too: the chest
+    /// waits.
+    /// </summary>
+    IEnumerator<Wait> OpenChest(MenuStep step)
+    {
+        var isOpened = false;
+        void Open() => isOpened = true;
+        ChestReveal.OnChestClaimed += Open;
+        while (!isOpened || PopupManager.Instance is { ActivePopupCount: > 0 })
+        {
+            var info = PopupManager.Instance?.GetPanelInstance("ChestInfoPopup") as ChestInfoPanel;
+            var target = isOpened ? null : info is { IsOpen: true } ? info.OpenButton
+                : PopupManager.Instance is { ActivePopupCount: > 0 } ? null : Find(step.Target);
+            if (target is null) Hint.StopAnimatingCard();
+            else Hint.SetupTap(target);
+            if (target is null || info is { IsOpen: true }) Narrator.Leave();
+            else if (!Narrator.IsSpeaking) Narrator.Say(step.Dialog);
+            yield return Wait.Frame;
+        }
+        ChestReveal.OnChestClaimed -= Open;
     }
 
     SceneObject? Find(string name)

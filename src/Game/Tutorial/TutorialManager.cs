@@ -38,6 +38,9 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
         set => Now.Current = value;
     }
 
+    /// <summary>There are lessons left. Until then chests open at once, for nothing.</summary>
+    public static bool IsNewcomer => CurrentTutorial < Over;
+
     /// <summary>The stage whose steps wait in the menu; 0 when there is none.</summary>
     public static int MenuStage
     {
@@ -88,7 +91,7 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
     /// <summary>Takes newcomers to the training ground instead of the menu, and tells whether it did.</summary>
     public static bool CheckTutorialAndEnter()
     {
-        var isNew = CurrentTutorial < Over;
+        var isNew = IsNewcomer;
         OnTutorialChecked(isNew);
         if (isNew) EnterTutorial();
         return isNew;
@@ -97,7 +100,7 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
     /// <summary>Where the menu's battle button leads: to the next lesson while there is one.</summary>
     public static void StartBattle()
     {
-        if (CurrentTutorial < Over) EnterTutorial();
+        if (IsNewcomer) EnterTutorial();
         else MatchmakingManager.StartBattleMatchmaking(Multiplayer.GameMode.Clash);
     }
 

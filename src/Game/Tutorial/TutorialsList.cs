@@ -28,4 +28,5 @@ public sealed record TutorialSequence
 }
 
 /// <summary>Words about something in the menu, by its name.</summary>
-public sealed record MenuStep(string Dialog, string Target);
+/// <param name="OpensChest">The chest there is to be opened before anything else is spoken of.</param>
+public sealed record MenuStep(string Dialog, string Target, bool OpensChest = false);

@@ -118,7 +118,7 @@ public sealed class ChestInfoPanel : APopupPanel
     public override void OnOpenPanel()
     {
         ChestAnalyticsEvent.Instance.ChestStartTimerAnalyticsEvent();
-        exitButton.Interactable = crownPassButton.Interactable = !TutorialManager.IsTutorialActive;
+        exitButton.Interactable = crownPassButton.Interactable = !TutorialManager.IsNewcomer;
         AnimateChestImage();
     }
 

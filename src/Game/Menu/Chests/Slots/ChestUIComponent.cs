@@ -76,7 +76,7 @@ public sealed class ChestUIComponent(int number) : BoxPart
         if (newChest is null || await PopupManager.Show<ChestInfoPanel>("ChestInfoPopup") is not { } popup) return;
         if (State == ChestState.Unlocking) popup.GetOpenNowPopup(newChest, OpenChestWithGems, () => Left);
         else if (ChestAreaController.Instance is { IsAnyChestOpening: true }) popup.AnotherProgressPopup(newChest, OpenChestWithGems);
-        else popup.GetStartUnlockPopup(newChest, TutorialManager.IsTutorialActive ? OpenChestWithGems : StartUnlock);
+        else popup.GetStartUnlockPopup(newChest, TutorialManager.IsNewcomer ? OpenChestWithGems : StartUnlock);
     }
 
     async Task StartUnlock()
@@ -103,6 +103,7 @@ public sealed class ChestUIComponent(int number) : BoxPart
         if (reply.Result is null) await ChestAreaController.SetMyChests();
         var output = reply.OrRefuse();
         SetEmpty();
+        _ = ChestAreaController.SetMyChests();
         await ChestReveal.Show(chest, output.ObtainedItems);
     }
 }
