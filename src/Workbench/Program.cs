@@ -9,6 +9,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Sounds.SoundBench.Run),
     ("play", "[FILE.png] [--battles 2 --every 20 --closely 0.2 --for 60 --width 360 --columns 8 --seed 1 --mode clash|capture --side near|far --newcomer yes --log all]: a scripted player taps and drags through whole battles; a film strip shows it",
         Workbench.Play.PlayBench.Run),
+    ("tour", "[FILE.png] [--device tablet --language tr-TR --width 360 --columns 8 --only POPUP]: a scripted finger walks through all pages and popups of the menu and taps every button; fails where something is wrong",
+        Workbench.Play.TourBench.Run),
     ("duel", "FILE.png [--delay 0.04 --mode clash|capture --drop 20, and as above]: two scripted players fight each other on a real match server; the film strip shows both views. With --drop, one game crashes and its player comes back",
         Workbench.Play.DuelBench.Run),
     ("range", "[FILE.png --every 0.3]: a scripted player clears the shooting range with each weapon, at 30 and at 144 frames a second; a film strip shows it",

@@ -115,7 +115,14 @@ sealed class Person(World world)
         Press(world.Run(() => Center(element())));
     }
 
-    Vector2 Center(Box box)
+    public void Tap(Button button)
+    {
+        Vector2 place = default;
+        world.Run(() => place = Center(button.Box));
+        Press(place);
+    }
+
+    public Vector2 Center(Box box)
     {
         var center = box.Self.ToWorld(new(box.Area.Center, 0));
         return new Vector2(center.X, center.Y) * Pixels;

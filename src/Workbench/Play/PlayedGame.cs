@@ -31,7 +31,8 @@ sealed class PlayedGame : IDisposable
         };
         var width = (int)arguments.Number("width", 360);
         display = VirtualDisplay.StartIfNeeded();
-        window = new(World, new() { Size = (width, width * 16 / 9), IsHidden = true });
+        var device = DeviceProfile.Named(arguments["device"] ?? "phone");
+        window = new(World, new() { Device = device, Size = (width, width * device.Height / device.Width), IsHidden = true });
         (Person, strip) = (new(World), new((int)arguments.Number("columns", 8)));
         if (arguments["closely"] is not null) Person.Stepped = LookClosely;
     }

@@ -111,6 +111,18 @@ public sealed class Text : Graphic
         list.Text(layout, Corner(area), Look with { Color = Look.Color * Color with { A = 1 } });
     }
 
+    /// <summary>What the words take, in the element's coordinates. It may be more than the box.</summary>
+    public Rect Written
+    {
+        get
+        {
+            if (shown.Length == 0) return new(Box.Area.Center.X, Box.Area.Center.Y, 0, 0);
+            LayOut(Box.Size);
+            var corner = Corner(Box.Area);
+            return new(corner.X, corner.Y, layout.Size.X, layout.Size.Y);
+        }
+    }
+
     // ---- For those who write in it ----
 
     /// <summary>From line to line.</summary>

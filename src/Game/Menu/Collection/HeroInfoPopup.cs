@@ -24,8 +24,8 @@ public sealed partial class HeroInfoPopup : APopupPanel
         (PopupManager.Instance?.GetPanelInstance(Key) as HeroInfoPopup)?.SetupPopup(card, isLocked);
     }
 
-    public static void ShowSample() => Open(CardsList.Instance.AllCardsList.AllCards.First(static card =>
-        UserCardManager.Instance?.CanUpgradeCard(card, out _, out _, out _, out _) == true), isLocked: false);
+    public static void ShowSample() => Open(CardsList.Instance.AllCardsList.AllCards.OrderByDescending(static card =>
+        UserCardManager.Instance?.CanUpgradeCard(card, out _, out _, out _, out _) == true).First(), isLocked: false);
 
     public override void OnOpenPanel()
     {

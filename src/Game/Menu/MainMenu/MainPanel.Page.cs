@@ -12,7 +12,7 @@ namespace GameCore.UI;
 public sealed partial class MainPanel
 {
     public static readonly string[] Needs =
-        ["pictures/icons", "pictures/cards/knight", .. ArenaMainsceneWidget.Needs, .. ChestPictures.All];
+        ["pictures/icons", "pictures/avatars/knight", .. ArenaMainsceneWidget.Needs, .. ChestPictures.All];
 
     static UIFitAndSlideController Menu => UIFitAndSlideController.Instance;
 
@@ -62,7 +62,7 @@ public sealed partial class MainPanel
     {
         var (trophies, name) = (Label("", 46), Label("Menu.Guest", 42));
         var bar = new MainscreenProfileBarUI { trophyCountText = new(trophies), userNameText = name };
-        var face = new Image { Sprite = World.Current.Content.Find<Sprite>("pictures/cards/knight"), KeepsAspect = true, CatchesInput = false }.Stretch(-6);
+        var face = new Image { Sprite = World.Current.Content.Find<Sprite>("pictures/avatars/knight"), KeepsAspect = true, CatchesInput = false }.Stretch();
         var cup = Icon("trophy", 70);
         page.topTrophyPos = cup.Self;
         return Button(Looks.Paper with { Radius = 36, Rim = Color.White, RimWidth = 5, LipHeight = 0 }, MainscreenProfileBarUI.OpenProfile,

@@ -47,7 +47,7 @@ public sealed partial class PopupManager : Scenelet
     public int ActivePopupCount { get; private set; }
 
     /// <summary>What the shares of popups that measure by the screen refer to.</summary>
-    public Box UsedRect { get => field.OrNone() ?? Self.Box(); set; } = null!;
+    public Box UsedRect { get; set; } = null!;
 
     const string MenuScene = "MainScene";
 
@@ -61,6 +61,7 @@ public sealed partial class PopupManager : Scenelet
             return;
         }
         Instance = this;
+        UsedRect ??= Self.Box();
         Self.KeepAcrossScenes();
         World.Scenes.Unloaded += CloseWithScene;
     }

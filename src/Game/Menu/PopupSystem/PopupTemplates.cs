@@ -1,3 +1,4 @@
+using GameCore.PopupPanels;
 using ChestSystem;
 
 namespace PopupSystem;
@@ -17,6 +18,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new("GeneralPurposePopup", GeneralPurposePopup.Build) { Sample = GeneralPurposePopup.ShowSample },
 
         // ---- Menu
+        new(HamburgerMenuPopup.Key, HamburgerMenuPopup.Build, HamburgerMenuPopup.Needs),
 
         // ---- Player, levels and arenas
         new(LevelUpPopup.Key, LevelUpPopup.Build, LevelUpPopup.Needs) { Sample = LevelUpPopup.ShowSample },

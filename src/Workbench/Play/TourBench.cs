@@ -1,0 +1,180 @@
+using Engine.Interface;
+using Game.Look;
+using GameCore.Multiplayer;
+using GameCore.UI;
+using GameMode = GameCore.Multiplayer.GameMode;
+using PopupSystem;
+
+namespace Workbench.Play;
+
+/// <summary>
+/// A scripted finger walks through all pages and popups of the menu and taps every button that it sees. It tells of
+/// faults in the log, of words that leave their place, and of buttons that do nothing.
+/// </summary>
+sealed class TourBench(PlayedGame game)
+{
+    const double AfterTap = 0.45;
+
+    readonly SortedSet<string> faults = [], toCome = [], tapped = [];
+    string place = "", notice = "";
+
+    Person Person => game.Person;
+    World World => game.World;
+
+    public static void Run(Arguments arguments)
+    {
+        using var game = new PlayedGame(arguments);
+        var tour = new TourBench(game);
+        game.World.Logger.Written += tour.Hear;
+        game.World.Run(() =>
+        {
+            PlayBench.TakeOwnBackend(isNew: false);
+            VelnorHttpService.LocalBackend.Current.StartTrophies = 450;
+            if (arguments["language"] is { } language) Texts.Current.Locale = language;
+        });
+        GameProgram.Start(game.World);
+        game.Person.WaitForScene("MainScene");
+        if (arguments["language"] is { } chosen) game.World.Run(() => Texts.Current.Locale = chosen);
+        game.Person.Wait(6);
+        try
+        {
+            tour.Walk(arguments["only"]);
+            if (arguments["only"] is null) tour.StartCapture();
+        }
+        finally
+        {
+            game.Save();
+        }
+        tour.Tell();
+    }
+
+    void Hear(LogLine line)
+    {
+        if (line.Level == LogLevel.Error) faults.Add($"{place}: {line.Text}");
+        if (line.Text.StartsWith("There is nothing yet behind ", StringComparison.Ordinal)) notice = line.Text;
+    }
+
+    void Walk(string? only)
+    {
+        for (var page = 0; page < 5 && only is null; page++)
+        {
+            var at = page;
+            Visit($"page {page}", () => UIFitAndSlideController.Instance.ButtonClicked(at), () => UIFitAndSlideController.Instance.screenPanels[at].Self);
+        }
+        if (only is null) Visit("bar", () => UIFitAndSlideController.Instance.ButtonClicked(UIFitAndSlideController.Home), () => TopBarManager.Instance.Self);
+        foreach (var popup in PopupTemplates.All)
+            if (only is null || only == popup.Name)
+                Visit(popup.Name, popup.ShowSample, () => PopupManager.Instance!.GetActivePopups().Find(open => open.PanelName == popup.Name)?.Self);
+    }
+
+    /// <summary>The events page leads to a battle for sites.</summary>
+    void StartCapture()
+    {
+        Open(static () => UIFitAndSlideController.Instance.ButtonClicked(UIFitAndSlideController.Events));
+        Person.Tap("Capture");
+        Person.WaitForScene(BattleScene.Name);
+        Person.WaitFor("the capture battle", static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted, 40);
+        if (GameModeManager.CurrentGameMode != GameMode.CaptureArea) faults.Add("The events page leads to another battle.");
+        Person.Wait(3);
+        game.Shoot();
+    }
+
+    /// <summary>Opens a screen, looks at it, and tries each of its buttons from there.</summary>
+    void Visit(string name, Action open, Func<SceneObject?> screen)
+    {
+        place = name;
+        Open(open);
+        Person.Wait(0.8);
+        game.Shoot();
+        World.Run(() => faults.UnionWith(ScreenCheck.Overflows().Select(fault => $"{place}: {fault}")));
+        var known = new HashSet<string>();
+        while (Next(screen, known) is { } button)
+        {
+            Try(button);
+            Open(open);
+        }
+    }
+
+    void Open(Action open)
+    {
+        World.Run(CloseAll);
+        Person.Wait(0.3);
+        World.Run(() =>
+        {
+            try
+            {
+                open();
+            }
+            catch (Exception error)
+            {
+                faults.Add($"{place}: {error.Message} {error.StackTrace?.Split('\n').ElementAtOrDefault(1)?.Trim()}");
+            }
+        });
+        Person.Wait(0.6);
+    }
+
+    static void CloseAll()
+    {
+        MatchmakingManager.Instance?.CancelMatchmaking();
+        var popups = PopupManager.Instance!;
+        foreach (var item in PopupPanels.Instance.popupPanels.Where(static item => item.IsActive)) popups.ClosePopup(item.Name);
+    }
+
+    /// <summary>A button that can be seen and touched, and has not been tried. Equal ones of a list are one.</summary>
+    Button? Next(Func<SceneObject?> screen, HashSet<string> known)
+    {
+        Button? next = null;
+        World.Run(() => next = screen()?.GetAll<Button>().Find(button =>
+            button.IsUsable && button.Self.Name is not ("Battle" or "Capture") && IsInReach(button) && known.Add(Kind(button))));
+        return next;
+    }
+
+    static string Kind(Button button) => string.Concat($"{button.Self.Parent?.Parent?.Name}/{button.Self.Parent?.Name}/{button.Self.Name}".Where(static letter => !char.IsDigit(letter)));
+
+    bool IsInReach(Button button)
+    {
+        for (var hit = Canvases.Current.Hit(Person.Center(button.Box))?.Self; hit is not null; hit = hit.Parent)
+            if (hit == button.Self) return true;
+        return false;
+    }
+
+    void Try(Button button)
+    {
+        var name = "";
+        World.Run(() => name = button.Self.Path);
+        var still = Look();
+        Person.Wait(0.25);
+        var before = Look();
+        var restless = before.Where(seen => !still.TryGetValue(seen.Key, out var old) || old != seen.Value).Select(static seen => seen.Key).ToHashSet();
+        notice = "";
+        Person.Tap(button);
+        Person.Wait(AfterTap);
+        tapped.Add(name);
+        if (notice.Length > 0) toCome.Add($"{name[(name.LastIndexOf('/') + 1)..]} ({notice["There is nothing yet behind ".Length..]})");
+        var after = Look();
+        if (after.Count == before.Count && before.All(seen => restless.Contains(seen.Key) || after.TryGetValue(seen.Key, out var now) && now == seen.Value))
+            faults.Add($"{place}: {name} does nothing");
+    }
+
+    /// <summary>What there is to see, without what lies on the button itself.</summary>
+    Dictionary<SceneObject, (Vector2, string)> Look()
+    {
+        var seen = new Dictionary<SceneObject, (Vector2, string)>();
+        World.Run(() =>
+        {
+            foreach (var canvas in Canvases.Current.All)
+                foreach (var graphic in canvas.Self.GetAll<Graphic>())
+                    if (graphic.Self.GetAbove<ButtonFace>() is null || graphic is Text)
+                        seen[graphic.Self] = (Vector2.Round(Person.Center(graphic.Box) / 4), (graphic as Text)?.Value ?? $"{graphic.Color}{(graphic as Image)?.Sprite?.Name}");
+        });
+        return seen;
+    }
+
+    void Tell()
+    {
+        Console.WriteLine($"{tapped.Count} buttons were tapped.");
+        if (toCome.Count > 0) Console.WriteLine($"Still to come: {string.Join(", ", toCome)}");
+        if (faults.Count > 0) throw new InvalidOperationException(string.Join('\n', faults));
+        Console.WriteLine("Nothing is wrong.");
+    }
+}
