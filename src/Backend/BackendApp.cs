@@ -37,6 +37,7 @@ public static class BackendApp
 
         // Requests are not logged: their addresses may carry tokens.
         builder.Logging.SetMinimumLevel(LogLevel.Warning)
+            .AddFilter("Microsoft.EntityFrameworkCore", LogLevel.Critical) // failures reach whoever has asked
             .AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.Critical); // whoever starts it says why it can't
         AddServices(builder.Services, settings, secrets);
         builder.WebHost.ConfigureKestrel(server =>

@@ -49,6 +49,14 @@ public sealed class AttackTests
     }
 
     [Fact]
+    public async Task A_rush_of_newcomers_is_let_in()
+    {
+        await using var backend = await TestBackend.Start();
+        var players = await Task.WhenAll(Enumerable.Range(0, 60).Select(_ => backend.NewPlayer(inTutorial: true)));
+        Assert.Equal(60, players.Select(player => player.Id).Distinct().Count());
+    }
+
+    [Fact]
     public async Task A_token_whose_player_is_gone_leads_to_a_new_start()
     {
         await using var backend = await TestBackend.Start();

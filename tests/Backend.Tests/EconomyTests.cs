@@ -82,6 +82,20 @@ public sealed class EconomyTests
     }
 
     [Fact]
+    public async Task Of_two_chests_that_are_started_at_once_one_opens()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var state = await player.State();
+        var started = await Task.WhenAll(new[] { state.ChestSlot1!, state.ChestSlot2! }.Select(async slot =>
+        {
+            using var answer = await player.Send(HttpMethod.Post, Inventory + "OpenChestRequest", new { Id = slot.InventoryId });
+            return answer.IsSuccessStatusCode;
+        }));
+        Assert.Single(started, isStarted => isStarted);
+    }
+
+    [Fact]
     public async Task Upgrades_take_copies_and_coins()
     {
         await using var backend = await TestBackend.Start();

@@ -76,8 +76,9 @@ public sealed class SocialTests
             new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted }));
 
         await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
-        for (var i = 0; i < 13; i++)
+        for (var i = 0; i < 13 || !line.HasNews; i++)
         {
+            Assert.True(i < 200);
             backend.Time.Advance(TimeSpan.FromSeconds(5));
             await line.Beat();
         }
@@ -191,6 +192,8 @@ public sealed class SocialTests
             JsonSerializer.SerializeToUtf8Bytes(
                 new object?[] { "1", $"{++reference}", topic ?? $"quorvid:{player}", name, content }),
             WebSocketMessageType.Text, true, default);
+
+        public bool HasNews => heard.Any(message => message[3].GetString() == "message:new");
 
         public async Task<(string?, string?)> Hear()
         {

@@ -1,3 +1,5 @@
+using System.Security.Claims;
+
 namespace Backend.Http;
 
 /// <summary>Makes every request that may change something one transaction.</summary>
@@ -12,7 +14,7 @@ static class Transactions
             var services = request.RequestServices;
             var news = services.GetRequiredService<News>();
             var result = await services.GetRequiredService<Changes>()
-                .Make(services.GetRequiredService<BackendDb>(), async () =>
+                .Make(services.GetRequiredService<BackendDb>(), (request.User.Identity as ClaimsIdentity)?.PlayerId, async () =>
             {
                 news.Forget();
                 return await next(context);

@@ -38,7 +38,7 @@ static class Wallets
                 Id = Guid.NewGuid(), PlayerId = me, Hash = input.transactionHash!.ToLowerInvariant(), CreatedAt = time.GetUtcNow().UtcDateTime,
             };
             await watch.Look(transfer);
-            return await changes.Make(db, async () =>
+            return await changes.Make(db, me.Value, async () =>
             {
                 var from = transfer.From.ToLowerInvariant();
                 if (!await db.Wallets.AnyAsync(wallet => wallet.PlayerId == me.Value && wallet.Address == from)) throw new Refusal(ErrorCode.BadRequest);

@@ -5,28 +5,33 @@ namespace Backend.Storage;
 
 /// <summary>
 /// Every change is one transaction: all of it happens, or nothing. SQLite has one writer at a time, who waits here in
-/// line; elsewhere the database tells when two changes got in each other's way, and the later one begins anew.
+/// line. Elsewhere each player has a line: what one changes may rest on what he has just read. Whoever still meets
+/// another one on the same row is told so by the database, and begins anew.
 /// </summary>
 public sealed class Changes
 {
-    const int Tries = 10;
-    readonly SemaphoreSlim line = new(1);
+    const int Tries = 10, Lines = 256;
+    const string DoubleKey = "23505"; // somebody has just written what was missing a moment ago
 
-    public Task Make(BackendDb db, Func<Task> change) => Make(db, async () =>
+    readonly SemaphoreSlim[] lines = [.. Enumerable.Range(0, Lines).Select(_ => new SemaphoreSlim(1))];
+
+    public Task Make(BackendDb db, Func<Task> change) => Make(db, null, async () =>
     {
         await change();
         return true;
     });
 
-    public async Task<T> Make<T>(BackendDb db, Func<Task<T>> change)
+    /// <param name="player">Whose change it is; none when it is nobody's in particular.</param>
+    public async Task<T> Make<T>(BackendDb db, long? player, Func<Task<T>> change)
     {
-        var isSqlite = db.Database.IsSqlite();
+        var line = db.Database.IsSqlite() ? lines[0] : player is { } id ? lines[id % Lines] : null;
         for (var attempt = 1; ; attempt++)
         {
-            if (isSqlite) await line.WaitAsync();
+            if (line is not null) await line.WaitAsync();
             try
             {
-                await using var transaction = await db.Database.BeginTransactionAsync(IsolationLevel.Serializable);
+                // A transaction sees the database as it was at its beginning.
+                await using var transaction = await db.Database.BeginTransactionAsync(IsolationLevel.RepeatableRead);
                 var result = await change();
                 await db.SaveChangesAsync();
                 await transaction.CommitAsync();
@@ -38,12 +43,13 @@ public sealed class Changes
             }
             finally
             {
-                if (isSqlite) line.Release();
+                line?.Release();
             }
-            await Task.Delay(Random.Shared.Next(5 * attempt));
+            await Task.Delay(Random.Shared.Next(5 << attempt));
         }
     }
 
     static bool WasInTheWay(Exception? error) =>
-        error is DbException { IsTransient: true } || error is { InnerException: { } inner } && WasInTheWay(inner);
+        error is DbException { IsTransient: true } or DbException { SqlState: DoubleKey }
+        || error is { InnerException: { } inner } && WasInTheWay(inner);
 }

@@ -77,7 +77,7 @@ static class BackendMeasurements
         }));
         var time = watch.ElapsedMilliseconds;
         Console.WriteLine(
-            $"100 claims at once: {paid.Sum()} paid, {(await player.Purse()).Gems - gems} gems, {time} ms");
+            $"100 claims at once: {paid.Sum()} answered, {(await player.Purse()).Gems - gems} gems, {time} ms");
     }
 
     static async Task OpenChannels(BackendHost host, BackendClient[] players, int count)
