@@ -11,16 +11,16 @@ sealed class Finisher(GL gl) : IDisposable
     readonly GpuProgram soften = new(gl, "screen.vert", "bloom.frag"), finish = new(gl, "screen.vert", "finish.frag"),
         cut = new(gl, "screen.vert", "finish.frag", "CUT");
     readonly List<RenderTarget> halves = [];
-    Vector2 size;
+    Vector2 halved;
 
     /// <summary>Draws into the frame buffer; the bound vertex array has no attributes.</summary>
-    public void Draw(RenderTarget picture, uint target, Camera camera, bool glows)
+    public void Draw(RenderTarget picture, uint target, Vector2 size, Camera camera, bool glows)
     {
         var wishes = camera.Get<PostProcessing>() is { IsActive: true } asked ? asked : null;
         var blooms = glows && wishes is { Bloom: > 0 };
         if (blooms) Bloom(picture);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.Viewport(0, 0, (uint)picture.Size.X, (uint)picture.Size.Y);
+        gl.Viewport(0, 0, (uint)size.X, (uint)size.Y);
         finish.Use();
         finish.Set("picture", 0, picture.Texture);
         finish.Set("bloom", 1, blooms ? halves[0].Texture : picture.Texture);
@@ -50,7 +50,7 @@ sealed class Finisher(GL gl) : IDisposable
     /// </summary>
     void Bloom(RenderTarget picture)
     {
-        if (size != picture.Size) Resize(picture.Size);
+        if (halved != picture.Size) Resize(picture.Size);
         soften.Use();
         soften.Set("isUp", 0);
         for (var i = 0; i < halves.Count; i++) Soften(i == 0 ? picture : halves[i - 1], halves[i], isFirst: i == 0);
@@ -73,7 +73,7 @@ sealed class Finisher(GL gl) : IDisposable
     void Resize(Vector2 full)
     {
         Clear();
-        size = full;
+        halved = full;
         for (var half = full / 2; halves.Count < 5 && half.X >= 8 && half.Y >= 8; half /= 2)
             halves.Add(new(gl, new(MathF.Floor(half.X), MathF.Floor(half.Y)), InternalFormat.R11fG11fB10f));
     }

@@ -33,13 +33,14 @@ sealed class StageRenderer(GL gl) : IDisposable
         for (var i = 0; i < stage.Studios.Count; i++) Draw(stage.Studios[i]);
         if (stage.MainCamera is { } main)
         {
-            if (easel?.Size != size)
+            var fine = Vector2.Max(Vector2.One, Vector2.Round(size * quality.Scale));
+            if (easel?.Size != fine)
             {
                 easel?.Dispose();
-                easel = new(gl, size, quality);
+                easel = new(gl, fine, quality);
             }
             painter!.Draw(stage, main, easel, counts: Counts);
-            finisher.Draw(easel.Picture, target, main, glows: tier != QualityTier.Low);
+            finisher.Draw(easel.Picture, target, size, main, glows: tier != QualityTier.Low);
             Statistics = painter.Statistics;
         }
         gl.BindVertexArray(0);

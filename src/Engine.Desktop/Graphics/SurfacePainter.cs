@@ -106,7 +106,7 @@ sealed class SurfacePainter : IDisposable
     GpuProgram ProgramFor(Shader shader, bool isOpaque)
     {
         if (programs.TryGetValue((shader, isOpaque), out var program)) return program;
-        List<string> switches = [$"TAPS {quality.ShadowTaps}", $"LAMPS {quality.Lamps}"];
+        List<string> switches = [$"LOOKS {quality.ShadowLooks}", $"LAMPS {quality.Lamps}"];
         if (shader.IsLit) switches.Add("LIT");
         if (shader == Shader.Dissolve) switches.Add("DISSOLVE");
         if (shader == Shader.Ripple) switches.Add("RIPPLE");

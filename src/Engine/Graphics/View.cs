@@ -24,6 +24,9 @@ public readonly record struct Run(Batch Batch, int First, int Count);
 /// </summary>
 public sealed class View
 {
+    /// <summary>What is larger than this lies behind most of the rest, and comes after it: hidden pixels cost little.</summary>
+    const float Ground = 8;
+
     readonly Dictionary<Batch, int> numbers = [];
     readonly List<Batch> batches = [];
     readonly List<Run> runs = [];
@@ -81,6 +84,7 @@ public sealed class View
         var depth = Vector3.Dot(new Vector3(instance.X.W, instance.Y.W, instance.Z.W) - eye, forward);
         var distance = (long)(Math.Clamp(depth, 0, 4000) * 1e5f); // 29 bits
         var rank = blending.IsOpaque ? (long)number << 29 | distance : ((1L << 29) - 1 - distance) << 16 | (long)number;
+        if (blending.IsOpaque && mesh.Sphere.Radius > Ground) rank |= 1L << 47;
         keys[Count] = (long)material.Queue << 48 | rank;
         order[Count] = Count;
         batchOf[Count] = number;

@@ -18,11 +18,11 @@ float sunlight(vec3 n) {
     if (sunDirection.w <= 0) return 1.;
     vec3 p = (toShadow * vec4(worldPosition + n * .04, 1)).xyz;
     if (any(greaterThan(abs(p - .5), vec3(.5)))) return 1.;
-    float lit = 0;
-    for (int i = -TAPS; i <= TAPS; i++)
-        for (int j = -TAPS; j <= TAPS; j++)
-            lit += texture(shadowMap, p + vec3(i, j, 0) * (sunDirection.w / TAPS));
-    return lit / ((2 * TAPS + 1) * (2 * TAPS + 1));
+    float lit = 0, step = sunDirection.w * (LOOKS > 3 ? .5 : .7); // further apart, few looks would show as steps
+    for (int i = 0; i < LOOKS; i++)
+        for (int j = 0; j < LOOKS; j++)
+            lit += texture(shadowMap, p + vec3(vec2(i, j) - (LOOKS - 1) / 2., 0) * step);
+    return lit / (LOOKS * LOOKS);
 }
 
 void main() {
