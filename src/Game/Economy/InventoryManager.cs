@@ -82,8 +82,9 @@ public sealed class InventoryManager : AThirdPartyServiceController
     public long GetItemCount(ItemType itemType)
     {
         if (_inventoryDto is null) UpdateInventory();
-        return itemType is ItemType.Gem or ItemType.Coin
-            ? _inventoryDto?.Find(item => item.ItemType == itemType)?.Amount ?? 0 : 0;
+        if (itemType is ItemType.Gem or ItemType.Coin) return _inventoryDto?.Find(item => item.ItemType == itemType)?.Amount ?? 0;
+        AnalyticManager.HandleNetworkError("GetItemCount-Default"); // nothing else is counted here: a fault of whoever asks
+        return 0;
     }
 
     public InventoryDto? GetCard(string itemName) => _inventoryCardDto.GetValueOrDefault(itemName);

@@ -20,8 +20,7 @@ public sealed partial class HeroInfoPopup : APopupPanel
 
     public static async void Open(Card card, bool isLocked)
     {
-        await PopupManager.Instance!.OpenPopupTask(Key);
-        (PopupManager.Instance?.GetPanelInstance(Key) as HeroInfoPopup)?.SetupPopup(card, isLocked);
+        if (await PopupManager.Show<HeroInfoPopup>(Key) is { } popup) popup.SetupPopup(card, isLocked);
     }
 
     public static void ShowSample() => Open(CardsList.Instance.AllCardsList.AllCards.OrderByDescending(static card =>
@@ -33,7 +32,11 @@ public sealed partial class HeroInfoPopup : APopupPanel
         ScreenEvent.HandleMainTabVevovuCardInfoModalOpen();
     }
 
-    public override void OnClosePanel() => art.Card = null;
+    /// <summary>It fades with its picture.</summary>
+    public override void OnClosePanel() => Delay(0.3, () =>
+    {
+        if (!IsOpen) art.Card = null;
+    });
 
     public void SetupPopup(Card card, bool isLocked)
     {

@@ -45,8 +45,7 @@ public sealed class HeroUpgradePopup : APopupPanel
 
     public static async void Open(Card card, int newLevel)
     {
-        await PopupManager.Instance!.OpenPopupTask(Key);
-        (PopupManager.Instance?.GetPanelInstance(Key) as HeroUpgradePopup)?.SetupPopup(card, newLevel);
+        if (await PopupManager.Show<HeroUpgradePopup>(Key) is { } popup) popup.SetupPopup(card, newLevel);
     }
 
     public static void ShowSample() => Open(CardsList.Instance.AllCardsList.GetCardByName("Howitzer")!, 6);
@@ -119,7 +118,10 @@ public sealed class HeroUpgradePopup : APopupPanel
     public override void OnClosePanel()
     {
         StopAllRoutines();
-        art.Card = null;
+        Delay(0.3, () =>
+        {
+            if (!IsOpen) art.Card = null;
+        });
         MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.UpgradeSeen);
         World.Slot<State>().CardUpgraded?.Invoke();
         if (!TopBarManager.InstanceExists) return;

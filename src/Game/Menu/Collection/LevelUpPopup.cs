@@ -45,8 +45,7 @@ public sealed class LevelUpPopup : APopupPanel
 
     public static async void Open(int level, List<Perk> perks)
     {
-        await PopupManager.Instance!.OpenPopupTask(Key);
-        (PopupManager.Instance?.GetPanelInstance(Key) as LevelUpPopup)?.SetupPopup(level, perks);
+        if (await PopupManager.Show<LevelUpPopup>(Key) is { } popup) popup.SetupPopup(level, perks);
     }
 
     public static void ShowSample() => Open(5, [new() { Id = LevelTable.PerkId("DailyEpic") }]);
