@@ -40,6 +40,7 @@ public static class GameProgram
     [
         ThirdPartyServiceManager.StartConnectionChecks,
         LocalizationManager.Initialize,
+        DevelopersPage.Initialize,
         ButtonManager.FirstInitialize,
     ];
 
@@ -142,6 +143,7 @@ public static class GameProgram
     {
         Define(world);
         if (CommandLine.Current.ClearsPreferences) Preferences.Current.DeleteAll();
+        if (CommandLine.Current.IsInternal) VersionSettings.Instance.CurrentBuildType = ReleaseCycleType.Internal;
         RunAll(beforeSplash);
         RunAll(beforeFirstScene);
         var isServer = CommandLine.Current.IsDedicatedServer;

@@ -18,7 +18,7 @@ public sealed partial class BotBrain : ModifiedScenelet
     sealed class State
     {
         public BotBrain? Instance;
-        public bool IsFirstMatch;
+        public bool IsFirstMatch, IsFirstMatchTestMode;
     }
 
     static State Now => World.Current.Slot<State>();
@@ -28,6 +28,9 @@ public sealed partial class BotBrain : ModifiedScenelet
 
     /// <summary>The player's first match ever: the bot finds out how well the player does.</summary>
     public static bool IsFirstMatch { get => Now.IsFirstMatch; set => Now.IsFirstMatch = value; }
+
+    /// <summary>Developers want to see how good the bot takes itself to be.</summary>
+    public static bool IsFirstMatchTestMode { get => Now.IsFirstMatchTestMode; set => Now.IsFirstMatchTestMode = value; }
 
     BehaviourGraph? strategy;
     double looksAt;

@@ -33,6 +33,8 @@ static class Gallery
         ["capture-second"] = Battle.MatchPage.Fill(GameMode.CaptureArea, isSecond: true),
         ["aim"] = Battle.AimPage.Fill(GameMode.Clash),
         ["aim-capture"] = Battle.AimPage.Fill(GameMode.CaptureArea),
+        ["developers"] = Battle.DevelopersPages.Fill(0),
+        ["developers-match"] = Battle.DevelopersPages.Fill(1),
         ["lost"] = Battle.SearchPage.FillLost,
         ["menu"] = MenuPage.Fill(432),
         ["menu-shop"] = MenuPage.Fill(432, 0),

@@ -42,6 +42,14 @@ public sealed partial class MatchmakingManager
         }
     }
 
+    /// <summary>Knocks at a listed server. Who is turned away may choose again.</summary>
+    public void JoinSessionWithName(string hostName, bool playWithBot)
+    {
+        if (isJoining || Network.Current.Sessions.Listed.FirstOrDefault(server => server.HostName == hostName) is not { } server) return;
+        CurrentState = playWithBot ? MatchmakerState.BotQueue : MatchmakerState.MainQueue;
+        Join(server, playWithBot);
+    }
+
     void Join(NetworkSession server, bool playWithBot)
     {
         var player = ProfileSystem.ProfileManager.Instance.MyProfileInfo ?? new();

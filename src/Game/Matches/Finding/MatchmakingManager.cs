@@ -41,6 +41,9 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         return Start(new(GameMode.Clash, FriendToken: token));
     }
 
+    /// <summary>A developer chooses the server: see <see cref="JoinSessionWithName"/>.</summary>
+    public static bool StartManualConnection(GameMode gameMode) => Start(new(gameMode, MatchmakingMode.ManualConnection));
+
     /// <summary>After a search that came to nothing: once more the same.</summary>
     public static void Retry() => Start(Now.LastWish);
 
@@ -60,8 +63,12 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     {
         IsMatchmakingStarted = true;
         ClientPlayerManager.Deck = UserCardManager.Instance?.GetChosenDeck() ?? [];
-        MatchmakingAnimations.Show(wish.IsReturn);
-        StartRoutine(MatchmakingCancellationTimeoutRoutine());
+        var isByHand = wish.Road == MatchmakingMode.ManualConnection;
+        if (!isByHand)
+        {
+            MatchmakingAnimations.Show(wish.IsReturn);
+            StartRoutine(MatchmakingCancellationTimeoutRoutine());
+        }
         for (var pause = 0.5; ; pause = Math.Min(2 * pause, LongestPause))
         {
             var hasToken = RegenerateMatchToken();
@@ -72,7 +79,8 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
                 yield break;
             }
             StartZarn();
-            if (wish.IsReturn) yield return StartRoutine(ReconnectToPreviousServer());
+            if (isByHand) yield return Wait.Until(() => isJoining);
+            else if (wish.IsReturn) yield return StartRoutine(ReconnectToPreviousServer());
             else
             {
                 var canMeetOthers = CanMeetOthers();

@@ -57,6 +57,22 @@ static class AimPage
     }
 }
 
+/// <summary>What makers have over every scene of an internal build.</summary>
+static class DevelopersPages
+{
+    public static Action<World> Fill(int section) => world =>
+    {
+        HudPage.Fill(world);
+        VersionSystem.VersionSettings.Instance.CurrentBuildType = VersionSystem.ReleaseCycleType.Internal;
+        RuntimeData.Instance!.Name = "Mara";
+        world.Scheduler.After(0.3, () =>
+        {
+            DevelopersPage.Initialize();
+            DevelopersPage.Instance!.Open(section);
+        });
+    };
+}
+
 /// <summary>The display of a battle in the middle of it, without one.</summary>
 static class HudPage
 {

@@ -46,6 +46,17 @@ public sealed class SearchTests : IDisposable
     }
 
     [Fact]
+    public void A_developer_chooses_the_server_from_the_list()
+    {
+        using var server = new RunningServer(backend);
+        game.world.Run(() => MatchmakingManager.StartManualConnection(GameMode.CaptureArea));
+        game.Until(() => Network.Current.IsRunning && BotServers.ForDevelopers(Network.Current.Sessions.Listed).Count > 0);
+        game.world.Run(() => MatchmakingManager.Instance!.JoinSessionWithName(Network.Current.Sessions.Listed[0].HostName, playWithBot: true));
+        game.Until(() => ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.StartGameSetupCompleted);
+        Assert.Equal((GameMode.CaptureArea, true), game.Ask(() => (GameModeManager.CurrentGameMode, ClientPlayerManager.EnemyPlayerInfo!.IsBot)));
+    }
+
+    [Fact]
     public void Who_finds_no_server_is_told_so_and_can_go_back()
     {
         game.world.Run(static () => GeneralSettings.Instance.ClientMatchmakingTimeout = 1);

@@ -3,7 +3,7 @@ using VersionSystem;
 namespace GameCore.Multiplayer;
 
 /// <summary>Opens this process to players, and lists it where they look for matches.</summary>
-public sealed class PlexoMatchmakingMenu : Scenelet
+public sealed partial class PlexoMatchmakingMenu : Scenelet
 {
     const int MaxConnections = 3;
 
