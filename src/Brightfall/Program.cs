@@ -42,7 +42,7 @@ try
     }
     else
     {
-        GameProgram.FindBackend(world);
+        GameProgram.BeginEarly(world, Path.Combine(Home(), "crashes"));
         using var window = new DesktopWindow(world, new() { Device = device });
         GameProgram.Start(world);
         window.Run();

@@ -1,4 +1,5 @@
 using _Scripts.GameCore;
+using _Scripts.VersionSystem;
 using ChestSystem;
 using Game.Presentation;
 using GameCore.ArenaSystem;
@@ -131,10 +132,11 @@ public static class GameProgram
         ShootingRange.Define(world);
     }
 
-    /// <summary>Lets the backend start while the window still opens.</summary>
-    public static void FindBackend(World world) => world.Run(() =>
+    /// <summary>Lets the backend start while the window still opens, and crashes be known from now on.</summary>
+    public static void BeginEarly(World world, string crashes) => world.Run(() =>
     {
         world.DefineSettings<VersionSettings>();
+        new CrashReporter(crashes).Start(VersionSettings.Instance);
         LocalBackend.Current.FindEarly();
     });
 

@@ -4,4 +4,6 @@ namespace _Scripts.VersionSystem;
 public sealed class SentryOptionsConfiguration
 {
     public bool Enabled = true;
+
+    public void Configure(CrashReporter options) => options.Enabled = Enabled;
 }

@@ -17,6 +17,10 @@ public sealed class VersionSettings : ScriptableSingleton<VersionSettings>
     public string AndroidPlayStore = "";
     public string IOSAppStore = "";
     public List<ReleaseCycle> ReleaseCycles = [];
+
+    /// <summary>The settings that the matchmaking and the network bring along; ours have theirs in the tables.</summary>
+    public Asset? playfabScriptable, zarnRuntimeSettings;
+
     public SentryOptionsConfiguration sentryOptions = new();
 
     public ReleaseCycle? CurrentReleaseCycle => ReleaseCycles.Find(cycle => cycle.Type == CurrentBuildType);

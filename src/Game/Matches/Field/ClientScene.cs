@@ -63,7 +63,7 @@ static class ClientScene
             }.At(viewpoint, angles),
             new SceneObject("CameraManager")
             {
-                new CameraManager { mainCamera = camera, mainVirtualCamera = view, fovSelectionList = views },
+                new CameraManager { mainCamera = camera, mainVirtualCamera = view, fovSelectionList = views }, new AdvertyInitializer(),
             },
         };
         var map = new SceneObject("Map");
