@@ -107,7 +107,7 @@ public static class BackendApp
         app.UseAuthorization();
         Presence.MapSocket(app);
         SessionList.MapSockets(app);
-        app.ForPlayers().MapHub<StatusHub>(MatchmakingPaths.StatusHub);
+        StatusHub.Map(app);
         StatusPage.Map(app);
         ChainDesk.Map(app, settings);
         WalletBridge.Map(app);

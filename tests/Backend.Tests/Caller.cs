@@ -10,6 +10,7 @@ sealed class Caller(HttpClient client, string gameId)
     public string? Token { get; set; }
     public string? RefreshToken { get; set; }
     public string? SecretKey { get; init; }
+    public string? EntityToken { get; set; }
 
     public async Task<T> Get<T>(string path) => await Read<T>(await Send(HttpMethod.Get, path));
     public async Task<T> Post<T>(string path, object? input = null) =>
@@ -38,12 +39,13 @@ sealed class Caller(HttpClient client, string gameId)
         return (ErrorCode)int.Parse(parts[1]);
     }
 
-    public Task<HttpResponseMessage> Send(HttpMethod method, string path, object? input = null)
+    public Task<HttpResponseMessage> Send(HttpMethod method, string path, object? input = null, bool isPath = false)
     {
         // Most areas are named like classes, and are in one place.
-        var request = new HttpRequestMessage(method, char.IsUpper(path[0]) ? $"api/services/app/{path}" : path);
+        var request = new HttpRequestMessage(method, char.IsUpper(path[0]) && !isPath ? $"api/services/app/{path}" : path);
         request.Headers.Add("GameId", gameId);
         if (Token is not null) request.Headers.TryAddWithoutValidation("Authorization", $"Bearer {Token}");
+        if (EntityToken is not null) request.Headers.Add("X-EntityToken", EntityToken);
         if (SecretKey is not null) request.Headers.Add("secretKey", SecretKey);
         if (method == HttpMethod.Post)
             request.Content = JsonContent.Create(input ?? new { }, options: WireFormat.Options);

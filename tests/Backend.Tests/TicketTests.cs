@@ -1,3 +1,4 @@
+using System.Net;
 using Backend.Matchmaking;
 using VelnorHttpService.Velnor.FriendService.Dto;
 
@@ -121,5 +122,25 @@ public class TicketTests
 
         async Task Refuse(Caller player) => Assert.Equal(ErrorCode.NotPending,
             await player.Refused(MatchmakingPaths.Tickets.In(Friendly), new NewTicket(invited, 7)));
+    }
+
+    [Fact]
+    public async Task What_proves_a_player_to_matchmaking_opens_its_line_and_nothing_else()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var (access, login) = (player.Token, await player.Post<EntityLogin>(MatchmakingPaths.Login));
+        Assert.Equal($"{player.Id}", login.EntityKey.Id);
+        Assert.Equal(HttpStatusCode.OK, await Negotiate(login.EntityToken));
+        Assert.Equal(HttpStatusCode.Unauthorized, await Negotiate("")); // named by nobody, though a token is there
+        player.Token = login.EntityToken;
+        Assert.Equal(ErrorCode.NotSignedIn, await player.Refused(MatchmakingPaths.Login));
+
+        async Task<HttpStatusCode> Negotiate(string token)
+        {
+            player.Token = access;
+            player.EntityToken = token;
+            return (await player.Send(HttpMethod.Post, $"{MatchmakingPaths.StatusHub}/negotiate", null, isPath: true)).StatusCode;
+        }
     }
 }

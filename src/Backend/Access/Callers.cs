@@ -7,13 +7,13 @@ namespace Backend.Access;
 /// <summary>Players and match servers may do different things, and neither those of the other.</summary>
 static class Callers
 {
-    const string Player = "Player", Bearer = JwtBearerDefaults.AuthenticationScheme;
+    const string Player = "Player", Entity = "Entity", Bearer = JwtBearerDefaults.AuthenticationScheme;
 
     public static void AddCallers(this IServiceCollection services)
     {
         services.AddSingleton<Tokens>();
         services.AddAuthentication(Bearer)
-            .AddJwtBearer()
+            .AddJwtBearer().AddJwtBearer(Entity)
             .AddScheme<AuthenticationSchemeOptions, MatchServerKey>(MatchServerKey.Name, null);
 
         // It brings keys for cookies, which are made at each first start and used by nothing here.
@@ -23,17 +23,27 @@ static class Callers
             options.MapInboundClaims = false;
             options.TokenValidationParameters = tokens.Rules;
         });
+        services.AddOptions<JwtBearerOptions>(Entity).Configure<Tokens>((options, tokens) =>
+        {
+            options.MapInboundClaims = false;
+            options.TokenValidationParameters = tokens.EntityRules;
+        });
 
         // Both proofs are read everywhere, so that the wrong caller is told apart from an unknown one.
         services.AddAuthorizationBuilder()
             .AddPolicy(Player, policy => policy
                 .AddAuthenticationSchemes(Bearer, MatchServerKey.Name).RequireClaim("sub"))
+            .AddPolicy(Entity, policy => policy.AddAuthenticationSchemes(Entity).RequireClaim("sub"))
             .AddPolicy(MatchServerKey.Name, policy => policy
                 .AddAuthenticationSchemes(Bearer, MatchServerKey.Name).RequireClaim(MatchServerKey.Name));
     }
 
     public static RouteGroupBuilder ForPlayers(this IEndpointRouteBuilder routes) =>
         routes.MapGroup("").RequireAuthorization(Player);
+
+    /// <summary>Players who have signed in to matchmaking.</summary>
+    public static RouteGroupBuilder ForEntities(this IEndpointRouteBuilder routes) =>
+        routes.MapGroup("").RequireAuthorization(Entity);
 
     public static RouteGroupBuilder ForMatchServers(this IEndpointRouteBuilder routes) =>
         routes.MapGroup("").RequireAuthorization(MatchServerKey.Name);

@@ -25,16 +25,26 @@ sealed class Tokens(Secrets secrets, TimeProvider time)
         LifetimeValidator = (_, end, _, _) => end > time.GetUtcNow().UtcDateTime,
     };
 
+    /// <summary>Those of matchmaking open nothing but its line.</summary>
+    public TokenValidationParameters EntityRules => field ??= Rules.Clone().For(EntityAudience);
+
+    string EntityAudience => $"{secrets.GameId}/matchmaking";
+
+    /// <summary>Proves a player to matchmaking.</summary>
+    public string EntityFor(long player) => Make(EntityAudience, new() { ["sub"] = player });
+
+    string Make(string audience, Dictionary<string, object> claims) => handler.CreateToken(new SecurityTokenDescriptor
+    {
+        Issuer = BackendKeys.TokenIssuer,
+        Audience = audience,
+        Claims = claims,
+        Expires = time.GetUtcNow().UtcDateTime + life,
+        SigningCredentials = credentials,
+    });
+
     public GuestAuthOutput AccessFor(Player player) => new()
     {
-        accessToken = handler.CreateToken(new SecurityTokenDescriptor
-        {
-            Issuer = BackendKeys.TokenIssuer,
-            Audience = secrets.GameId,
-            Claims = new Dictionary<string, object> { ["sub"] = player.Id, ["unique_name"] = player.Name },
-            Expires = time.GetUtcNow().UtcDateTime + life,
-            SigningCredentials = credentials,
-        }),
+        accessToken = Make(secrets.GameId, new() { ["sub"] = player.Id, ["unique_name"] = player.Name }),
         expireInSeconds = (int)life.TotalSeconds,
         userId = player.Id,
     };
@@ -52,10 +62,12 @@ sealed class Tokens(Secrets secrets, TimeProvider time)
     }
 
     /// <summary>The player of an access token; none when it isn't good.</summary>
-    public async Task<long?> Read(string? token)
+    public Task<long?> Read(string? token) => Read(token, Rules);
+
+    public async Task<long?> Read(string? token, TokenValidationParameters rules)
     {
         if (string.IsNullOrEmpty(token)) return null;
-        var result = await handler.ValidateTokenAsync(token, Rules);
+        var result = await handler.ValidateTokenAsync(token, rules);
         return result.IsValid ? result.ClaimsIdentity.PlayerId : null;
     }
 
@@ -63,4 +75,13 @@ sealed class Tokens(Secrets secrets, TimeProvider time)
     public static string New() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
 
     public static string Hash(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+}
+
+static class TokenRules
+{
+    public static TokenValidationParameters For(this TokenValidationParameters rules, string audience)
+    {
+        rules.ValidAudience = audience;
+        return rules;
+    }
 }

@@ -50,7 +50,8 @@ public sealed partial class MatchmakingManager
         var queue = VersionSettings.Instance.CurrentBuildType == ReleaseCycleType.Live ? $"{name}_{version}" : name;
 
         if (!wish.IsFriendly) AnalyticManager.Matchmaking.HandleStartPlayFab();
-        using var news = new TicketNews();
+        var news = TicketNews.Current;
+        if (!news.IsOpen) _ = news.Open();
         await TicketService.CancelAll(queue); // the game may have crashed in its last search
         if (!wish.IsFriendly) AnalyticManager.Matchmaking.HandleCreateMatchmakingTicket();
         var reply = await TicketService.File(queue, new(Attributes(version), patience));

@@ -6,37 +6,61 @@ using Microsoft.AspNetCore.SignalR.Client;
 namespace GameCore.Multiplayer;
 
 /// <summary>
-/// The line on which the backend says at once what has become of a ticket. Whoever can't open it has to ask.
+/// The line on which the backend says at once what has become of a ticket. The menu opens it anew at each visit, and it
+/// stays open from then on. Whoever has none has to ask.
 /// </summary>
 public sealed class TicketNews : IDisposable
 {
+    const string MatchmakingEntityToken = nameof(MatchmakingEntityToken);
+
+    /// <summary>Says which call this is, to those who follow calls through several services.</summary>
+    static readonly object session = new { traceParent = "00-6272696768746661000000000000006c-6c696e6500000001-01" };
+
     readonly ConcurrentDictionary<string, TaskCompletionSource<MatchmakingPayloadDto>> ends = new();
-    readonly HubConnection line;
+    HubConnection? line;
 
-    public TicketNews()
-    {
-        var (token, trusts) = (HttpUtils.GetToken(), (System.Net.Security.RemoteCertificateValidationCallback)WebConnections.Current.Trusts);
-        line = new HubConnectionBuilder().WithUrl(HttpUtils.VEVOVU_BASE_URL + MatchmakingPaths.StatusHub, options =>
-        {
-            (options.Transports, options.SkipNegotiation) = (HttpTransportType.WebSockets, true);
-            options.AccessTokenProvider = () => Task.FromResult(token);
-            options.WebSocketConfiguration = socket => socket.RemoteCertificateValidationCallback = trusts;
-        }).Build();
-        line.On<ReceiveMessageResult>("ReceiveMessage", ReceiveMessage);
-        Open();
-    }
+    public static TicketNews Current => World.Current.Slot<TicketNews>();
 
-    async void Open()
+    public bool IsOpen => line is { State: HubConnectionState.Connected };
+
+    /// <summary>Whether the line stands.</summary>
+    public async Task<bool> Open()
     {
+        Dispose();
         try
         {
-            await line.StartAsync();
+            var login = (await HttpService.PostAsync<EntityLogin>(HttpUtils.VEVOVU_BASE_URL + MatchmakingPaths.Login, ServiceCalls.Nothing)).OrRefuse();
+            ProtectedStorage.Current[MatchmakingEntityToken] = login.EntityToken;
+            var opening = line = Connect(login.EntityToken);
+            await opening.StartAsync();
+            await opening.InvokeAsync<ConnectionHandleResult>("StartOrRecoverSession", session);
             Log.Info("Succesfully Connected To Web Socket");
+            return true;
         }
         catch (Exception error) // whatever it is, there is another way
         {
             Log.Info($"Failed Connecting To Web Socket -> {error.Message}");
+            Log.Info("Using Old Matchmaking Method for this session");
+            return false;
         }
+    }
+
+    HubConnection Connect(string entityToken)
+    {
+        var trusts = WebConnections.Current.Trusts;
+        var made = new HubConnectionBuilder().WithUrl(HttpUtils.VEVOVU_BASE_URL + MatchmakingPaths.StatusHub, options =>
+        {
+            options.Transports = HttpTransportType.WebSockets;
+            options.WebSocketConfiguration = socket => socket.RemoteCertificateValidationCallback = new(trusts);
+            options.HttpMessageHandlerFactory = inner =>
+            {
+                if (inner is HttpClientHandler handler)
+                    handler.ServerCertificateCustomValidationCallback = (request, certificate, chain, errors) => trusts(request, certificate, chain, errors);
+                return new PlayFabAuthenticator(entityToken, inner);
+            };
+        }).Build();
+        made.On<ReceiveMessageResult>("ReceiveMessage", ReceiveMessage);
+        return made;
     }
 
     void ReceiveMessage(ReceiveMessageResult message)
@@ -50,5 +74,10 @@ public sealed class TicketNews : IDisposable
     /// <summary>Ends with the ticket.</summary>
     public Task<MatchmakingPayloadDto> EndOf(string ticketId) => Of(ticketId).Task;
 
-    public void Dispose() => _ = line.DisposeAsync();
+    public void Dispose()
+    {
+        _ = line?.DisposeAsync();
+        line = null;
+        ends.Clear();
+    }
 }

@@ -21,7 +21,21 @@ public sealed partial class MainPanel
 
     void OpenGate()
     {
+        (WebSocketConnectionFailed, WebSocketConnectionComplated) = (false, false);
+        ConnectMatchmakingWebSocket();
         StartRoutine(BattleButtonFinalyOpen());
+    }
+
+    /// <summary>Where the player comes back from a battle, the line stands before he has found the button.</summary>
+    public async void ConnectMatchmakingWebSocket()
+    {
+        LockBattleButton();
+        if (EventsPanel.InstanceExists) EventsPanel.Instance.SetButton(isOpen: false);
+        var stands = HttpUtils.HasToken() && await TicketNews.Current.Open(); // the gallery shows the menu without a player
+        if (IsDestroyed) return;
+        (WebSocketConnectionComplated, WebSocketConnectionFailed) = (stands, !stands);
+        UnlockBattleButton();
+        CaptureAreaButtonActivity?.Invoke();
     }
 
     /// <summary>Nobody waits for the line for ever.</summary>
@@ -29,6 +43,7 @@ public sealed partial class MainPanel
     {
         yield return Wait.Seconds(Patience);
         UnlockBattleButton();
+        if (!WebSocketConnectionComplated) WebSocketConnectionFailed = true;
         CaptureAreaButtonActivity?.Invoke();
     }
 }

@@ -35,6 +35,19 @@ public sealed class ReceiveMessageResult
     public string? traceId { get; set; }
 }
 
+/// <summary>By what the status hub knows a line.</summary>
+public sealed class ConnectionHandleResult
+{
+    public string? newConnectionHandle { get; set; }
+}
+
+/// <summary>Where the status hub really is, and the proof for it.</summary>
+public sealed class PubSubResult
+{
+    public string? accessToken { get; set; }
+    public string? url { get; set; }
+}
+
 /// <summary>How many others could be matched.</summary>
 public sealed class PotentialMatchablePlayers
 {

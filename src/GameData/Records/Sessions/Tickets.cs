@@ -43,6 +43,11 @@ public sealed record LatencyServer(string Region, string Address);
 /// <summary>The server that expects two players.</summary>
 public sealed record FoundMatch(string MatchId, ListedSession Server);
 
+/// <summary>Who the player is to matchmaking, and what proves it there.</summary>
+public sealed record EntityLogin(string EntityToken, EntityKey EntityKey);
+
+public sealed record EntityKey(string Id, string Type);
+
 public static class MatchmakingPaths
 {
     public const string MainQueue = "Main1vs1Queue", FriendlyQueue = "FriendlyBattleQueue";
@@ -56,8 +61,11 @@ public static class MatchmakingPaths
     /// <summary>GET tells its two players where to go: a <see cref="FoundMatch"/>.</summary>
     public const string Match = "queues/{queue}/matches/{id}";
 
-    /// <summary>The hub that tells a player when a ticket has come to its end.</summary>
-    public const string StatusHub = "PubSub";
+    /// <summary>POST signs a player in to matchmaking: an <see cref="EntityLogin"/>.</summary>
+    public const string Login = "matchmaking/login";
+
+    /// <summary>The hub that tells a player when a ticket has come to its end. Whoever asks for it is sent on to the line itself.</summary>
+    public const string StatusHub = "PubSub", StatusLine = "PubSub/Line";
 
     /// <summary>Where latency can be measured: regions that have match servers.</summary>
     public const string LatencyServers = "latency-servers";

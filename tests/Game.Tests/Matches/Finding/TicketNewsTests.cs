@@ -15,15 +15,12 @@ public sealed class TicketNewsTests(StartedBackend backend)
 
         var early = File();
         Cancel();
-        TicketNews news = null!;
-        player.world.Run(() => news = new());
-        using (news)
-        {
-            Assert.Equal("Requested", player.Wait(() => news.EndOf(early)).cancellationReason);
-            var late = File();
-            Cancel();
-            Assert.Equal("Requested", player.Wait(() => news.EndOf(late)).cancellationReason);
-        }
+        using var news = new TicketNews();
+        Assert.True(player.Wait(news.Open));
+        Assert.Equal("Requested", player.Wait(() => news.EndOf(early)).cancellationReason);
+        var late = File();
+        Cancel();
+        Assert.Equal("Requested", player.Wait(() => news.EndOf(late)).cancellationReason);
 
         string File() => player.Wait(() => TicketService.File(MatchmakingPaths.MainQueue,
             new(new() { GameMode = "Clash" }, GiveUpAfterSeconds: 60))).Result!.ticketId!;
