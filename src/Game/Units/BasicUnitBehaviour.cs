@@ -106,7 +106,7 @@ public sealed partial class BasicUnitBehaviour : EntityHpController<IUnitState>
         if (StateBrainActive && !IsDead) Brain?.FixedUpdateBrain();
     }
 
-    // ---- Stuns and buffs. Each call ends by itself; a later one never prolongs or ends an earlier one. ----
+    // ---- Stuns and buffs. Each call ends by itself, and the one that ends first wakes the unit. ----
 
     public void FreezeStateBrainStart(float duration)
     {
@@ -176,7 +176,7 @@ public sealed partial class BasicUnitBehaviour : EntityHpController<IUnitState>
         Network.Current.Entities.Destroy(Entity, DeathDelay);
     }
 
-    /// <summary>What goes down with its base goes quickly.</summary>
+    /// <summary>What is removed once its base has fallen goes quickly.</summary>
     float DeathDelay => ClientMatchManager.IsBaseAlive || !isObjective ? deathAnimDelay
         : Get<TowerBlueStatController>() is not null ? 0.2f : 0.1f;
 }

@@ -4,8 +4,7 @@ namespace GameCore.Multiplayer;
 
 /// <summary>
 /// A player's energy as clients see it. What the player has spent counts from that moment on, though the server's
-/// answer
-/// is still on its way.
+/// answer is still on its way.
 /// </summary>
 public sealed class ClientEnergyController : EntityBehaviour<IEnergyControllerState>
 {

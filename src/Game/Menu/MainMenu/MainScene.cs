@@ -3,6 +3,7 @@ using GameCore.Panels;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using Models;
+using VelnorHttpService.Velnor.LeaderBoarService;
 using PanelSystem;
 using PopupSystem;
 using static Engine.Interface.Elements;
@@ -13,6 +14,8 @@ namespace GameCore.UI;
 public static class MainScene
 {
     public static readonly SceneDefinition Definition = new("MainScene", Build) { Needs = Needs };
+
+    const float LongestPing = 400;
 
     public static string[] Needs => [.. IslandStage.Needs, .. MainPanel.Needs, .. VersusScreen.Needs, .. TutorialSheet.Needs];
 
@@ -41,6 +44,7 @@ public static class MainScene
         var bar = Layer("Bar", topBar, new NotSlidingObjectsAnimations { topBarUIPanel = topBar },
             MainPanel.Upright(TopBar.Build(() => strip.MoveToPanel(UIFitAndSlideController.Shop), () => strip.MoveToPanel(UIFitAndSlideController.Shop))));
 
+        var ping = new PingController(LongestPing, ToBackend).Pin(new(1, 1), -20, -560, 150, 66);
         var footer = Footer.Build(strip.MoveToPanel);
         var block = Layer("Block", new TouchArea()).Hidden();
         (strip.screenPanels, strip.panelButtons, strip.ToggleFooterRef, strip.BlockObjects) = (pages, [.. footer.Buttons], footer, [block]);
@@ -54,8 +58,12 @@ public static class MainScene
 
         return Sheet("Menu", 0, root, Layer("Sky", new MenuSky { Pages = strip }), Layer("Light", new FallingLight()),
             Layer("Strip", strip, new TouchArea()).With([.. pages.Select((page, i) => Layer($"Page{i}", page.Self).Stretch(Beside(i)))]),
-            bar, MainPanel.Upright(footer.Self.Parent!), block, new RaycastBlockManager());
+            bar, MainPanel.Upright(footer.Self.Parent!, ping.Self), block, new RaycastBlockManager());
     }
+
+    /// <summary>Who plays without a network has the backend on his own machine.</summary>
+    static float ToBackend() =>
+        Device.Current.Reachability == Reachability.None ? 0 : ServiceInfoService.Instance?.GetPing() ?? 0;
 
     static Margins Beside(int page)
     {
