@@ -26,6 +26,7 @@ static class Gallery
         ["hud"] = Battle.HudPage.Fill,
         ["loading"] = LoadingPage.Fill,
         ["looks"] = Painted(LooksPage.Draw),
+        ["finale"] = Battle.FinalePage.Fill,
         ["match"] = Battle.MatchPage.Fill(),
         ["match-second"] = Battle.MatchPage.Fill(isSecond: true),
         ["capture"] = Battle.MatchPage.Fill(GameMode.CaptureArea),

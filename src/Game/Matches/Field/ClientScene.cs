@@ -74,7 +74,7 @@ static class ClientScene
         return
         [
             new SceneObject("State") { new GameStateChanger { newState = GameState.LevelState }, new GameSceneAnalyticsEvent(), new TotalMatchAnalyticsEvent() },
-            rig, map, new SceneObject("Events") { new GlobalEntityEventListener() },
+            rig, map, new SceneObject("Evening") { new EveningLight() }.At(new(0, 11, 0)), new SceneObject("Events") { new GlobalEntityEventListener() },
             new SceneObject("StandIns") { new StandIns() }, new PlacementGrid().Self,
             Elements.Sheet("Overlay", 1, new BattleOverlay(), new GhostLabel()),
             display, hud.EndSheet, .. TutorialManager.IsTutorialActive ? [TutorialSheet.InBattle()] : Array.Empty<SceneObject>(),

@@ -55,7 +55,7 @@ public static class UnitFigure
         var figure = new SceneObject("Figure") { new SceneObject("Pose") { body } };
         figure.LocalScale = new(look.Size);
         var bar = HealthBars.Make(record.Objective is not null, record.Objective == ObjectiveType.SideTower,
-            record.Objective is null ? 160 : 290, ownLower: 4.7f);
+            record.Objective is null ? 160 : 290, ownLower: record.Objective == ObjectiveType.MainBase ? 3.6f : 4.7f);
         var barHolder = new SceneObject("BarHolder") { bar.At(default, default, record.Objective is null ? BarScale : BarScale * 1.3f) };
         unit.Add(figure);
         unit.Add(barHolder);
@@ -63,7 +63,12 @@ public static class UnitFigure
         unit.Add(new Poise
         {
             Figure = figure, Bar = barHolder, Lean = rig.Kind == RigKind.Troop ? 12 : 0,
-            BarPlace = record.Objective is null ? new(0, height + 0.35f, 0.35f) : new(0.3f, height, 1.9f),
+            BarPlace = record.Objective switch
+            {
+                null => new(0, height + 0.35f, 0.35f),
+                ObjectiveType.SideTower => new(0.3f, height, 1.9f),
+                _ => new(0.3f, height, 0.2f), // the clock covers what is higher
+            },
         });
         if (!record.IsBuilding) unit.Add(new BlobShadow
         {

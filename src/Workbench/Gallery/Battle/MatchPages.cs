@@ -1,5 +1,6 @@
 using Engine.Interface;
 using GameArchitecture;
+using GameCore;
 using GameCore.Multiplayer;
 using GameCore.UI;
 
@@ -13,6 +14,39 @@ static class MatchPage
         GameProgram.Define(world);
         PracticeMatch.Start("Mara", 432, mode, isSecond);
     };
+}
+
+/// <summary>The last half minute of a match, in which both sides throw in all they have.</summary>
+static class FinalePage
+{
+    static readonly string[] army = ["Knight", "Barbarians", "BazookaTroop", "Ozuren", "CruiserTank", "Heli", "MiningMech"];
+
+    public static void Fill(World world)
+    {
+        MatchPage.Fill()(world);
+        GeneralSettings.Instance.MainRoundTime = 34;
+        world.Scheduler.After(5, Tire);
+        for (var i = 0; i < 24; i++) world.Scheduler.After(5 + i * 1.2, Join);
+    }
+
+    /// <summary>Towers and bases have been through something.</summary>
+    static void Tire()
+    {
+        var share = 0.2f;
+        foreach (var tower in ServerUnitManager.Instance.AllObjectives)
+            tower!.TakeDamage(new(tower.MaxHp * (share = (share + 0.28f) % 0.9f)), false);
+    }
+
+    static void Join()
+    {
+        if (!ClientMatchManager.GamePlaying) return;
+        foreach (var (team, side) in ((int, int)[])[(2, -1), (3, 1)])
+        {
+            var card = AllCardsList.Instance!.GetCardByName(World.Current.ShowRandom.Pick(army))!;
+            var lane = World.Current.ShowRandom.Pick([-5.5f, 5.5f]);
+            _ = ServerUnitManager.Instance.PlayCard(card.Name, team, card, new(lane, 0, side * 5));
+        }
+    }
 }
 
 /// <summary>A player is about to build on the ground before his base.</summary>
