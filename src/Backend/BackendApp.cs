@@ -33,6 +33,7 @@ public static class BackendApp
         var settings = builder.Configuration.Get<BackendSettings>()!;
         OwnFile.MakeFolder(settings.Folder);
         var claim = new FolderClaim(settings.Folder);
+        _ = Task.Run(() => Schema.WarmUp(settings));
         var secrets = Secrets.In(settings.Folder, settings.Host);
 
         // Requests are not logged: their addresses may carry tokens.
@@ -58,14 +59,18 @@ public static class BackendApp
     /// <summary>Makes the database ready. Nobody may ask for anything before.</summary>
     internal static async Task Prepare(WebApplication app)
     {
-        await using var scope = app.Services.CreateAsyncScope();
-        var db = scope.ServiceProvider.GetRequiredService<BackendDb>();
+        var settings = app.Services.GetRequiredService<BackendSettings>();
+        if (!await Schema.IsReady(settings))
+        {
+            await using var scope = app.Services.CreateAsyncScope();
+            var db = scope.ServiceProvider.GetRequiredService<BackendDb>();
 
-
-        // Another database numbers its players anew: the token of an old one must not open the account of a new one.
-        if (await Schema.Prepare(db, app.Logger)) app.Services.GetRequiredService<Secrets>().RenewTokenKey();
-        await app.Services.GetRequiredService<Changes>()
-            .Make(db, scope.ServiceProvider.GetRequiredService<Rivals>().Invite);
+            // Another database numbers its players anew: the token of an old one must not open the account of a new one.
+            if (await Schema.Prepare(db, app.Logger)) app.Services.GetRequiredService<Secrets>().RenewTokenKey();
+            await app.Services.GetRequiredService<Changes>()
+                .Make(db, scope.ServiceProvider.GetRequiredService<Rivals>().Invite);
+            await Schema.NoteReady(settings);
+        }
         foreach (var chore in app.Services.GetServices<IHostedService>().OfType<Chore>()) chore.Begin();
     }
 

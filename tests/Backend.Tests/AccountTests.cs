@@ -181,7 +181,8 @@ public sealed class AccountTests
         var player = await backend.NewPlayer();
         await backend.Read(async db => await db.Database.ExecuteSqlRawAsync("DROP TABLE \"Wallets\"")
             + await db.Database.ExecuteSqlRawAsync("ALTER TABLE \"Players\" DROP COLUMN \"DaysTaken\"")
-            + await db.Database.ExecuteSqlRawAsync("ALTER TABLE \"Players\" DROP COLUMN \"PushToken\""));
+            + await db.Database.ExecuteSqlRawAsync("ALTER TABLE \"Players\" DROP COLUMN \"PushToken\"")
+            + (TestBackend.IsOnPostgres ? 0 : await db.Database.ExecuteSqlRawAsync("PRAGMA user_version = 1")));
         await backend.Restart();
         player = backend.Again(player);
         Assert.Equal(1, (await player.Get<DailyRewardUserDto>("DailyRewardUser/GetRewardStreakStatus?")).DailyRewardId);

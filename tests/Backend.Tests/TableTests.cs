@@ -29,8 +29,8 @@ public sealed class TableTests
     {
         var source = Path.Combine(new BackendSettings().Assets, "data");
         var folder = Directory.CreateTempSubdirectory("tables-").FullName;
-        foreach (var table in Directory.GetFiles(source, "*.json")
-            .Concat(Directory.GetFiles(Path.Combine(source, "economy"))))
+        string[] folders = [source, Path.Combine(source, "economy"), Path.Combine(source, "chain")];
+        foreach (var table in folders.SelectMany(from => Directory.GetFiles(from, "*.json")))
         {
             var copy = Path.Combine(folder, "data", Path.GetRelativePath(source, table));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);

@@ -42,6 +42,9 @@ sealed class ChainDesk(GameTables tables, IServiceScopeFactory scopes, Changes c
         // For makers, who have to fill a wallet before they can try it.
         app.MapPost("faucet/{network}", async (string network, FaucetWish wish, ChainDesk chains) =>
         {
+            if (!chains.desks.ContainsKey(network)) return Results.NotFound();
+            if (!Addresses.IsOne(wish.Address) || !BigInteger.TryParse(wish.Wei, CultureInfo.InvariantCulture, out var wei) || wei < 0
+                || wish.Figures?.Any(static figure => figure < 0) == true) return Results.BadRequest();
             await chains.Give(network, wish);
             return Results.Ok();
         });

@@ -48,8 +48,17 @@ sealed class SafeCopy(IServiceScopeFactory scopes, TimeProvider time, ILogger<Sa
             if (File.Exists($"{FileOf(db)}.copy")) throw new SqliteException("It is empty.", Damaged);
             return;
         }
-        var found = await db.Database.SqlQueryRaw<string>("PRAGMA quick_check(1)").ToListAsync();
-        if (found is not ["ok"]) throw new SqliteException(string.Join(' ', found), Damaged);
+        if (await Ask(FileOf(db), "PRAGMA quick_check(1)") is not "ok" and var fault) throw new SqliteException(fault, Damaged);
+    }
+
+    /// <summary>Asks the file itself, before anybody knows what is in it.</summary>
+    public static async Task<string> Ask(string file, string text)
+    {
+        await using var line = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file }.ToString());
+        await line.OpenAsync();
+        await using var question = line.CreateCommand();
+        question.CommandText = text;
+        return $"{await question.ExecuteScalarAsync()}";
     }
 
     /// <summary>Sets a damaged database aside, and puts the copy in its place if there is one.</summary>

@@ -17,8 +17,42 @@ static class Schema
     {
         if (settings.PostgreSql is { } address) options.UseNpgsql(address);
         else options.UseSqlite(
-            new SqliteConnectionStringBuilder { DataSource = Path.Combine(settings.Folder, "backend.db") }.ToString());
+            new SqliteConnectionStringBuilder { DataSource = FileOf(settings) }.ToString());
     }
+
+    /// <summary>Works out what a database looks like, which takes long, while the rest of the backend is put together.</summary>
+    public static void WarmUp(BackendSettings settings)
+    {
+        var options = new DbContextOptionsBuilder<BackendDb>();
+        Use(options, settings);
+        using var db = new BackendDb(options.Options);
+        _ = db.Model;
+    }
+
+    /// <summary>A number of this very program; another one may know more tables.</summary>
+    static readonly int edition = BitConverter.ToInt32(typeof(BackendDb).Module.ModuleVersionId.ToByteArray());
+
+    /// <summary>Whether the database is sound, and this program has made it ready before: then nobody waits for it.</summary>
+    public static async Task<bool> IsReady(BackendSettings settings)
+    {
+        if (settings.PostgreSql is not null || !File.Exists(FileOf(settings))) return false;
+        try
+        {
+            return await SafeCopy.Ask(FileOf(settings), "PRAGMA user_version") == $"{edition}"
+                && await SafeCopy.Ask(FileOf(settings), "PRAGMA quick_check(1)") == "ok";
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
+    public static async Task NoteReady(BackendSettings settings)
+    {
+        if (settings.PostgreSql is null) await SafeCopy.Ask(FileOf(settings), $"PRAGMA user_version = {edition}");
+    }
+
+    static string FileOf(BackendSettings settings) => Path.Combine(settings.Folder, "backend.db");
 
     /// <summary>Makes the database ready. Tells whether it is another one than the last time.</summary>
     public static async Task<bool> Prepare(BackendDb db, ILogger log)
