@@ -55,7 +55,7 @@ static class DuelBench
         void Start(params ReadOnlySpan<string> more)
         {
             Views.Add(Path.Combine(folder, $"{Views.Count}.png"));
-            string[] asked = [.. ((string[])["for", "every", "width", "mode", "log", "delay"]).SelectMany(name =>
+            string[] asked = [.. ((string[])["for", "every", "width", "mode", "log", "delay", "language"]).SelectMany(name =>
                 arguments[name] is { } value ? (string[])[$"--{name}", value] : [])];
             process = Process.Start(new ProcessStartInfo(LocalBackend.ProgramFile("Workbench"),
                 ["duel", Views[^1], "--backend", backend, "--profile", folder, "--columns", "1000", .. more, .. asked])

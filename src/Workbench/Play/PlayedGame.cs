@@ -29,6 +29,7 @@ sealed class PlayedGame : IDisposable
         {
             if (line.Level >= least) Console.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {line.Level}: {line.Text} {line.Error}");
         };
+        if (arguments["language"] is { } language) World.Run(() => GeneralSettingsData.Data.currentLanguage = language);
         var width = (int)arguments.Number("width", 360);
         display = VirtualDisplay.StartIfNeeded();
         var device = DeviceProfile.Named(arguments["device"] ?? "phone");

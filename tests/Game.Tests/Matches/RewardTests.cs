@@ -15,7 +15,7 @@ public class RewardTests
     [InlineData(0, 30, "+30")]
     public void Nobody_loses_more_trophies_than_there_are(int trophies, int change, string shown)
     {
-        var player = PlayerEndGameDisplay.Of(new() { Name = "Mara", CurrentTrophies = trophies }, crowns: 1, change);
+        var player = new PlayerEndGameDisplay("Mara", trophies, Crowns: 1, change);
         Assert.Equal(shown, EndGameRewardAnim.ScoreChangeStringFormat(player.Change));
     }
 

@@ -12,6 +12,7 @@ public sealed partial class ConstructionBaseController
 
     void FollowOnClient()
     {
+        BuildSigns.Instance?.Watch(this);
         State.AddCallback(ZarnAssets.ConstructionBaseState.Team, OnTeamSet_Client);
         State.AddCallback(ZarnAssets.ConstructionBaseState.IsVisible, OnBaseVisibleStatusChanged_Client);
     }

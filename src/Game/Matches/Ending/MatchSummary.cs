@@ -24,6 +24,24 @@ public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerE
     /// <summary>Whose tower stood on each piece of captured ground: the player's, the enemy's, or nobody's.</summary>
     public IReadOnlyList<bool?>? Ground { get; init; }
 
+    /// <summary>By what it was decided, as a text's key; empty when nobody can tell.</summary>
+    public string Reason { get; init; } = "";
+
+    /// <summary>A fallen base says it all; else it was a lead, which counts at the end of a round and at once after it.</summary>
+    static string ReasonOf(ClientMatchManager match, PlayerInfo? me, PlayerInfo? enemy)
+    {
+        if (match.IsDraw) return "Reason.Draw";
+        var what = me?.TeamState is { IsBaseAlive: false } || enemy?.TeamState is { IsBaseAlive: false } ? "Base"
+            : enemy is { IsConnected: false, IsBot: false } && match.IsWinner ? "Left"
+            : ClientMatchManager.StatusOfRound switch
+            {
+                RoundStatus.OverTime => "Overtime",
+                RoundStatus.TieBreaker => "TieBreaker",
+                _ => GameModeManager.CurrentGameMode == GameMode.Clash ? "Crowns" : "Towers",
+            };
+        return $"Reason.{what}{(match.IsWinner ? "Won" : "Lost")}";
+    }
+
     public static MatchSummary Of(ClientMatchManager match, PlayerInfo? me, PlayerInfo? enemy, MatchRewards? rewards)
     {
         List<Gain> gains = [];
@@ -42,7 +60,7 @@ public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerE
             PlayerEndGameDisplay.Of(me, match.Crowns.Own, rewards?.Trophies),
             PlayerEndGameDisplay.Of(enemy, match.Crowns.Enemy, rewards?.EnemyTrophies), gains[..MostGains])
         {
-            Ground = match.GroundAtTheEnd(),
+            Ground = match.GroundAtTheEnd(), Reason = ReasonOf(match, me, enemy),
         };
     }
 }

@@ -28,7 +28,7 @@ public static class ResultScreen
             onward.IsAvailable = false; // once is enough
             TutorialManager.FirstRun = false;
             onContinue();
-        }, 72).Named("Continue").At(230, 1530, 620, 168).Hidden();
+        }, 72).Named("Continue").At(230, 1544, 620, 168).Hidden();
 
         var counters = new List<(Text, int, int, bool)>();
         var prizes = match.Ground is null ? BigCrowns() : Towers(match.Ground);
@@ -41,6 +41,7 @@ public static class ResultScreen
             Side(match.Me, true, ownCrowns, counters).At(136, 978, 808, 116));
         foreach (var prize in prizes) page.With(prize.Place);
         page.With(rewards, verdict, onward);
+        rewards.With(Label(match.Reason, 36, Letters.Light).Pin(new(0.5f, 1), 0, -1466));
         if (match.HasWon == false) rewards.With(Label("Result.Comfort", 34, Letters.Light).Pin(new(0.5f, 1), 0, -1740));
         page.LocalScale = new(Portraits.PageScale);
         return Sheet("Result", 5, new CanvasGroup { Alpha = isSudden ? 1 : 0 },

@@ -66,9 +66,12 @@ static class ClientScene
                 new CameraManager { mainCamera = camera, mainVirtualCamera = view, fovSelectionList = views }, new AdvertyInitializer(),
             },
         };
-        var map = new SceneObject("Map");
+        var (map, overlay) = (new SceneObject("Map"), Elements.Sheet("Overlay", 1, new BattleOverlay(), new GhostLabel()));
         if (GameModeManager.CurrentGameMode == GameMode.CaptureArea && setup.towersList is { } towers)
+        {
             display.Add(new TowerSpawner { blockCanvas = hud.Canvas, Menu = new(towers) }.Self);
+            overlay.With(Elements.Layer("BuildSigns", new BuildSigns { Cost = towers.ConstructableTowerList.Min(static tower => tower.TowerCard.manaCost) }));
+        }
         (setup.cameraSetupTransform, setup.mapParentTransform) = (rig, map);
         (setup.clientCanvas, setup.cardSlots, setup.nextCardSlot) = (hud.Canvas, hud.Slots, hud.Next);
         return
@@ -76,7 +79,7 @@ static class ClientScene
             new SceneObject("State") { new GameStateChanger { newState = GameState.LevelState }, new GameSceneAnalyticsEvent(), new TotalMatchAnalyticsEvent() },
             rig, map, new SceneObject("Evening") { new EveningLight() }.At(new(0, 11, 0)), new SceneObject("Events") { new GlobalEntityEventListener() },
             new SceneObject("StandIns") { new StandIns() }, new PlacementGrid().Self,
-            Elements.Sheet("Overlay", 1, new BattleOverlay(), new GhostLabel()),
+            overlay,
             display, hud.EndSheet, .. TutorialManager.IsTutorialActive ? [TutorialSheet.InBattle()] : Array.Empty<SceneObject>(),
             new SceneObject("Hand") { new CardController(), new UnitSpawner { blockCanvas = hud.Canvas } },
         ];

@@ -182,6 +182,7 @@ static class ResultPage
             PlayerEndGameDisplay.Of(Players.Both[1], enemyCrowns, -change), hasWon == true ? prize : account)
         {
             Ground = ground.Length > 0 ? ground : null,
+            Reason = hasWon switch { true => "Reason.BaseWon", false => "Reason.CrownsLost", _ => "Reason.Draw" },
         };
         world.Scenes.Define(new("Result", () => [ResultScreen.Build(match, () => { })])
         {
