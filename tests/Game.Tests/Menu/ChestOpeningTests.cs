@@ -51,7 +51,7 @@ public sealed class ChestOpeningTests : IDisposable
     void Tap(string name)
     {
         Button? button = null;
-        game.Until(() => (button = menu.GetAll<Button>().Concat(popups.GetAll<Button>()).FirstOrDefault(found => found.IsUsable && found.Self.Path.Contains(name))) is not null, 20);
+        game.Until(() => (button = menu.GetAll<Button>().Concat(popups.GetAll<Button>()).FirstOrDefault(found => found.IsUsable && found.Self.Name == name)) is not null, 20);
         game.world.Run(button!.Clicked.Raise);
     }
 
@@ -62,10 +62,12 @@ public sealed class ChestOpeningTests : IDisposable
     {
         var coins = 0L;
         game.Until(() => (coins = InventoryManager.Instance!.GetItemCount(ItemType.Coin)) > 0);
-        Tap("chest_slot_1");
+        Tap("Chest");
         Tap("Start");
         if (dies) Kill();
         game.Until(() => PopupManager.Instance!.IsPopupActive("ChestOpeningPopup"));
         game.Until(() => InventoryManager.Instance!.GetItemCount(ItemType.Coin) == coins + 40 && ProfileManager.Instance.UserGameStateDto!.ChestSlot1 is null);
+        foreach (var button in (string[])["Content", "CollectAll", "Collect"]) Tap(button);
+        game.Until(() => !PopupManager.Instance!.IsPopupActive("ChestOpeningPopup"));
     }
 }

@@ -31,6 +31,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new("ChestInfoPopup", ChestInfoPanel.Build, [.. ChestPictures.All, "pictures/treasure/coins_1"]) { Sample = ChestSamples.ShowInfo },
         new("ChestOpeningPopup", ChestOpeningPopup.Build, ChestOpeningPopup.Needs) { Sample = ChestSamples.Open },
         new("ChestFullPopup", ChestFullPopup.Build, [.. ChestPictures.All]),
+        new("ArenaRewardChestFullPopup", ArenaRewardChestFullPopup.Build, [.. ChestPictures.All]),
         new("NotEnoughGem", NotEnoughGemPopup.Build, "pictures/treasure/gems_1"),
 
         // ---- Shop

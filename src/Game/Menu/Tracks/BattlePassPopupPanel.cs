@@ -43,7 +43,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
         crown.Self.LocalAngles = new(0, 0, 9);
         offer = Plate(shade, Button(Looks.Leaf with { RimWidth = 8 }, BuyPass, Label("Pass.Unlock", 60)).Named("Unlock").At(24, 44, 1032, 160)).Pin(new(0.5f, 0), 0, 0, 1080, Below);
         Layer(nameof(BattlePassPopupPanel), this, Layer("Sky", new Shape(new(default) { Fill = night })),
-            TrackPage.Upright(
+            MainPanel.Upright(
                 Layer("Rays", new TurningRays(rays)).At(-1000, -1000, 2400, 2400), Glow("#FFF3B0C0").At(-110, -130, 640, 640), crown,
                 Label("Menu.Pass", 92, Letters.Outlined).Pin(new(0, 1), 408, -70),
                 Plate(new(Palette.Well.Fade(0.6f), 26), new LineLayout { Margins = new(24, 14), Spacing = 14 }, Icon("sign_clock", 44), Season()).Fitted().Pin(new(0, 1), 412, -190),

@@ -10,8 +10,10 @@ static class JourneySky
     static readonly Gradient evening = new((0, "#FFB057"), (0.16f, "#FF8F7E"), (0.34f, "#C06AC8"), (0.6f, "#6B5CDC"), (1, "#4A3BB4"));
     static readonly ShapeLook rays = new(Color.White.Fade(0.22f), Color.White.Fade(0), 0) { Focus = Vector2.Zero, Rays = 20 };
 
-    public static SceneObject Build() => Layer("Mountain",
-        Layer("Sky", new Shape(new(default) { Fill = evening })),
+    public static SceneObject Build() => Layer("Sky", new Shape(new(default) { Fill = evening }));
+
+    /// <summary>Stands on the page, so that it is as large as the page.</summary>
+    public static SceneObject Mountain() => Layer("Mountain",
         Layer("Rays", new TurningRays(rays)).At(-530, -1030, 2400, 2400), Glow("#FFF3B0").At(370, -130, 640, 640),
         Peak("#B56BD0", "#8F64D8", (-60, 640), (210, 300), (330, 420), (420, 340), (760, 680)),
         Peak("#9A6BF0", "#6B5CDC", (330, 680), (672, 168), (1010, 680)),

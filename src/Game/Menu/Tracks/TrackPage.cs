@@ -6,15 +6,6 @@ namespace GameCore.UI;
 /// <summary>What the pages share that show a long way of rewards: a head that stays, and a column that scrolls below it.</summary>
 static class TrackPage
 {
-    /// <summary>As high as the screen; on a broad one smaller. Places count from the upper left corner.</summary>
-    public static SceneObject Upright(params ReadOnlySpan<IScenePart?> parts)
-    {
-        var (screen, scale) = (Screen.Current.Size, Portraits.PageScale);
-        var page = new SceneObject("Upright").Pin(new(0.5f), 0, 0, 1080, 1080 * screen.Y / screen.X / scale).With(parts);
-        page.LocalScale = new(scale);
-        return page;
-    }
-
     /// <summary>A window down to the page's lower edge. It begins this far from the upper one.</summary>
     public static ScrollView Column(SceneObject content, float top)
     {

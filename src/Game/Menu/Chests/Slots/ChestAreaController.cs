@@ -54,6 +54,13 @@ public sealed class ChestAreaController : Scenelet
         if (ProfileManager.Instance.UserGameStateDto is { } state) Show(state);
     }
 
+    /// <summary>Whoever had four chests before he won a battle has not got its own.</summary>
+    protected override void OnStart()
+    {
+        if (ClientMatchManager.GameEndWin && World.Slot<State>().Seen is { Count: Places })
+            Delay(1.5, () => PopupSystem.PopupManager.Instance?.OpenPopup("ChestFullPopup"));
+    }
+
     protected override void OnDisabled() => ProfileManager.UserGameStateLoaded -= Show;
 
     /// <summary>Has the chests read anew. Without an answer they stay as they are.</summary>

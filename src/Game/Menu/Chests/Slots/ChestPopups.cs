@@ -42,6 +42,18 @@ public sealed class ChestFullPopup : APopupPanel
     internal static Image Picture(string key) => new() { Sprite = World.Current.Content.Find<Sprite>(key), KeepsAspect = true, CatchesInput = false };
 }
 
+/// <summary>The same for a chest that waits on the trophy road.</summary>
+public sealed class ArenaRewardChestFullPopup : APopupPanel
+{
+    ArenaRewardChestFullPopup() => Popup(this, new(820, 700), Heading("ChestFull.Title"),
+        ChestFullPopup.Picture(ChestPictures.Of("super")).Sized(300, 240), Body("ChestFull.RoadWords"), Button("Common.Ok", Looks.Sun, ClosePopup).Sized(420, 128));
+
+    public static SceneObject Build() => new ArenaRewardChestFullPopup().Self;
+
+    public override void OnOpenPanel() => SetThisPopupAsTheLastChild();
+    public override void OnClosePanel() { }
+}
+
 /// <summary>Says that something costs more gems than the player has.</summary>
 public sealed class NotEnoughGemPopup : APopupPanel
 {

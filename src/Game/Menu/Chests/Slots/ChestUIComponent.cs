@@ -72,7 +72,7 @@ public sealed class ChestUIComponent(int number) : BoxPart
     async Task ShowInfo()
     {
         ButtonClickEvent.MainChestSlot($"{number}");
-        MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.OpenChestSlot);
+        Report(MenuDeed.OpenChestSlot);
         if (newChest is null || await PopupManager.Show<ChestInfoPanel>("ChestInfoPopup") is not { } popup) return;
         if (State == ChestState.Unlocking) popup.GetOpenNowPopup(newChest, OpenChestWithGems, () => Left);
         else if (ChestAreaController.Instance is { IsAnyChestOpening: true }) popup.AnotherProgressPopup(newChest, OpenChestWithGems);
@@ -81,17 +81,27 @@ public sealed class ChestUIComponent(int number) : BoxPart
 
     async Task StartUnlock()
     {
+        ChestAnalyticsEvent.Instance.ChestStartUnlockButtonClickAnalyticsEvent();
+        Report(MenuDeed.StartUnlock);
         var reply = await DataHandler.Instance.OpenChestRequest(new() { Id = chestSlot?.InventoryId });
         await ChestAreaController.SetMyChests(); // also after a refusal: something has changed
         reply.OrRefuse();
     }
 
-    Task OpenChestWithGems() => Open(id => DataHandler.Instance.OpenChestNow(new() { Id = id }));
+    Task OpenChestWithGems()
+    {
+        ChestAnalyticsEvent.Instance.ChestUnlockNowButtonClickAnalyticsEvent();
+        if (TutorialManager.IsNewcomer) Report(MenuDeed.StartUnlock);
+        return Open(id => DataHandler.Instance.OpenChestNow(new() { Id = id }), ChestEvent.HandleChestOpenPaid);
+    }
 
-    Task OpenChest() => Open(id => InventoryService.Instance.ClaimChestItemAsync(new() { Id = id }));
+    Task OpenChest() => Open(id => InventoryService.Instance.ClaimChestItemAsync(new() { Id = id }), ChestEvent.HandleChestOpen);
+
+    static void Report(MenuDeed deed) => MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(deed);
 
     /// <summary>The backend opens a chest once, and tells everybody who asks again what was in it.</summary>
-    async Task Open(Func<string?, Task<HttpResultDto<ClaimChestItemOutput>>> ask)
+    /// <param name="report">Hears how many the player has opened.</param>
+    async Task Open(Func<string?, Task<HttpResultDto<ClaimChestItemOutput>>> ask, Action<int> report)
     {
         var (id, chest) = (chestSlot?.InventoryId, newChest);
         var reply = await Ask.UntilAnswered(() => ask(id));
@@ -103,7 +113,10 @@ public sealed class ChestUIComponent(int number) : BoxPart
         if (reply.Result is null) await ChestAreaController.SetMyChests();
         var output = reply.OrRefuse();
         SetEmpty();
-        _ = ChestAreaController.SetMyChests();
+        Report(MenuDeed.OpenChest);
+        var news = ChestAreaController.SetMyChests();
         await ChestReveal.Show(chest, output.ObtainedItems);
+        await news;
+        if (ProfileManager.Instance.UserGameStateDto?.HowManyTimeChestOpened is { } count) report((int)count);
     }
 }
