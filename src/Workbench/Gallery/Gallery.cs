@@ -38,6 +38,7 @@ static class Gallery
         ["developers-match"] = Battle.DevelopersPages.Fill(1),
         ["lost"] = Battle.SearchPage.FillLost,
         ["menu"] = MenuPage.Fill(432),
+        ["menu-offline"] = MenuPage.FillOffline,
         ["menu-shop"] = MenuPage.Fill(432, 0),
         ["menu-cards"] = MenuPage.Fill(432, 1),
         ["menu-events"] = MenuPage.Fill(432, 3),

@@ -13,6 +13,13 @@ static class MenuPage
         world.Scenes.Loaded += _ => popup.ShowSample();
     };
 
+    /// <summary>The backend has gone.</summary>
+    public static void FillOffline(World world)
+    {
+        Fill(432)(world);
+        world.Scenes.Loaded += _ => GameCore.NoConnectionPanel.Open(GameCore.ServerConnectionManager.NoConnectionPanelType.NoConnection, 0);
+    }
+
     /// <param name="page">The page that he has moved to.</param>
     public static Action<World> Fill(int trophies, int page = UIFitAndSlideController.Home) => world =>
     {

@@ -74,7 +74,7 @@ sealed class TourBench(PlayedGame game)
         Person.Tap("Capture");
         Person.WaitForScene(BattleScene.Name);
         Person.WaitFor("the capture battle", static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted, 40);
-        if (GameModeManager.CurrentGameMode != GameMode.CaptureArea) faults.Add("The events page leads to another battle.");
+        if (Person.Sees(static () => GameModeManager.CurrentGameMode != GameMode.CaptureArea)) faults.Add("The events page leads to another battle.");
         Person.Wait(3);
         game.Shoot();
     }

@@ -67,7 +67,7 @@ public sealed partial class MainPanel
         page.topTrophyPos = cup.Self;
         return Button(Looks.Paper with { Radius = 36, Rim = Color.White, RimWidth = 5, LipHeight = 0 }, MainscreenProfileBarUI.OpenProfile,
             bar, bar.trophyCountText,
-            Plate(Looks.Own with { Radius = 22 }, Layer("Face", new Mask(), face)).At(16, 12, 88, 88),
+            Plate(Looks.Own with { Radius = 22 }, Layer("Face", new Mask { Radius = 22 }, face)).At(16, 12, 88, 88),
             name.Pin(new(0, 0.5f), 124, 4), Row(8, cup, trophies).Pin(new(1, 0.5f), -40, 2),
             Mark(out alerts.PlayerNameAlertIcon)).Named("Profile").At(24, 156, 620, 112).Self;
     }

@@ -24,7 +24,7 @@ public static class MainScene
         var strip = new UIFitAndSlideController();
         yield return new SceneObject("State")
         {
-            new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(),
+            new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(), new ConnectionWatch(),
         };
         foreach (var part in IslandStage.Build(strip)) yield return part;
         yield return Menu(strip);

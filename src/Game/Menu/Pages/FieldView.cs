@@ -12,14 +12,21 @@ namespace GameCore.UI;
 public sealed class FieldView : Scenelet
 {
     /// <param name="Mode">What stands on the map.</param>
+    /// <param name="FieldOfView">From top to bottom, on the usual screen.</param>
     public sealed record Scene(string Name, string Map, GameMode Mode, Vector3 Eye, Vector3 Angles, float FieldOfView, params Figure[] Cast)
     {
         internal string Key => $"stages/{Name}";
+
+        /// <summary>How far it stays away from the upper and lower edge.</summary>
+        public (float Top, float Bottom) Margins { get; init; }
+
+        /// <summary>A model that stands in the middle.</summary>
+        public string? Prop { get; init; }
     }
 
     public readonly record struct Figure(string Unit, float X, float Z, float Yaw, bool IsFoe = false, float Y = 0);
 
-    static readonly Vector2 size = new(1080, 1920);
+    const float Width = 1080, Height = 1920;
 
     readonly Scene scene;
     bool isAsked;
@@ -29,7 +36,7 @@ public sealed class FieldView : Scenelet
     public static SceneObject Build(Scene scene) => Layer("Field", new FieldView(scene));
 
     static void Define(World world, Scene scene) => world.Content.Define(scene.Key, () => Stage(scene),
-        [.. MapTemplates.Needs(scene.Map), "models/tower_construction", .. scene.Cast.SelectMany(figure => StandingFigure.Needs(world, figure.Unit)).Distinct()]);
+        [.. MapTemplates.Needs(scene.Map), .. scene.Prop is { } prop ? (string[])[$"models/{prop}"] : [], .. scene.Cast.SelectMany(figure => StandingFigure.Needs(world, figure.Unit)).Distinct()]);
 
     protected override void OnEnabled()
     {
@@ -48,14 +55,21 @@ public sealed class FieldView : Scenelet
 
     static SceneObject Stage(Scene scene)
     {
-        var studio = new Studio { Size = size };
+        // Whatever the screen's form, as much is seen from left to right.
+        var (screen, scale, margins) = (Screen.Current.Size, Portraits.PageScale, scene.Margins);
+        var height = Width * screen.Y / screen.X - (margins.Top + margins.Bottom) * scale;
+        var spread = MathF.Tan(scene.FieldOfView * MathF.PI / 360) / (Height - margins.Top - margins.Bottom);
+        var fieldOfView = MathF.Atan(spread * height) * 360 / MathF.PI;
+        var studio = new Studio { Size = new(Width, height) };
         var map = MapTemplates.Build(scene.Map);
         map.Get<GameModeBasedActivator>()?.Destroy(); // the last match has no say in it
         map.Find(scene.Mode == GameMode.Clash ? "capture" : "clash")?.Destroy();
         var stage = Layer(scene.Name, studio, new Image { Sprite = studio.Picture.Whole, CatchesInput = false },
-            new SceneObject("Eye") { new Camera { FieldOfView = scene.FieldOfView, Clear = ClearMode.SolidColor, Background = default } }.At(scene.Eye, scene.Angles), map);
+            new SceneObject("Eye") { new Camera { FieldOfView = fieldOfView, Clear = ClearMode.SolidColor, Background = default } }.At(scene.Eye, scene.Angles), map);
+        if (scene.Prop is { } prop)
+            stage.Add(World.Current.Content.Get<Model>($"models/{prop}").Build(World.Current.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]));
         foreach (var (unit, x, z, yaw, isFoe, y) in scene.Cast)
             stage.Add(StandingFigure.Build(unit, isFoe).At(new(x, y, z), new(0, yaw, 0)));
-        return stage;
+        return stage.Stretch(new Margins(0, margins.Top * scale, 0, margins.Bottom * scale));
     }
 }

@@ -8,9 +8,16 @@ namespace GameCore.Panels;
 /// <summary>The page of the clans. There are none yet, but friends.</summary>
 public sealed class GunsPanel : UIPanel
 {
-    public static readonly FieldView.Scene Field = new("clan", "tokyo", GameMode.Clash, new(0, 6.2f, 12.5f), new(12.5f, 180, 0), 62,
-        new("Trouble_Twins", 4.4f, 3.6f, 10), new("Mrs_Blaster", 2.6f, 2.6f, 8), new("Veskar_Torhald", 1.2f, 0.4f, 0), new("Knight", 0, 3.4f, 0),
-        new("AxeKnight", -1, 0.6f, -4), new("Ozuren", -2.6f, 2.8f, -10), new("MiniMech", -4.6f, 3.2f, -14), new("Wasp", -1.6f, -4, 0, Y: 2.8f));
+    public static readonly FieldView.Scene Field = new("clan", "tokyo", GameMode.CaptureArea, new(0, 6.2f, 12.5f), new(12.5f, 180, 0), 62,
+        new("Trouble_Twins", 5, 2.4f, 12), new("Mrs_Blaster", 2.9f, 1.6f, 8), new("Veskar_Torhald", 1.2f, -1.4f, 0), new("Knight", 0, 2.2f, 0),
+        new("AxeKnight", -1, -1.4f, -4), new("Ozuren", -2.8f, 0.6f, -10), new("MiniMech", -4.6f, 1.2f, -14), new("Wasp", -1.8f, -5, 0, Y: 2.6f),
+        new("BaseBlue", 0, -7, 0), new("Barracks", 3.8f, -2.6f, 10), new("Tent", -3.8f, -2.6f, -10))
+    {
+        Margins = (0, 170),
+    };
+
+    /// <summary>The last light over the roofs.</summary>
+    static readonly ShapeLook dusk = new() { Fill = new((0, "#E88CC800"), (0.36f, "#E88CC8D0"), (0.5f, "#E88CC800")) };
 
     public SceneObject clan = null!, clanDetail = null!, clanAdvanced = null!, clanCreate = null!, clanMy = null!, clanSettings = null!;
 
@@ -24,7 +31,7 @@ public sealed class GunsPanel : UIPanel
                 .Named("ClanFriends").At(224, 1490, 632, 180))));
         (panel.clanDetail, panel.clanAdvanced, panel.clanCreate) = (View("Detail"), View("Advanced"), View("Create"));
         (panel.clanMy, panel.clanSettings) = (View("My"), View("Settings"));
-        Layer("GunsPanel", panel, FieldView.Build(Field), panel.clan, panel.clanDetail, panel.clanAdvanced, panel.clanCreate, panel.clanMy, panel.clanSettings);
+        Layer("GunsPanel", panel, new Shape(dusk) { CatchesInput = false }.Named("Dusk").Stretch(), FieldView.Build(Field), panel.clan, panel.clanDetail, panel.clanAdvanced, panel.clanCreate, panel.clanMy, panel.clanSettings);
         return panel;
     }
 
