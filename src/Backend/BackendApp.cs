@@ -80,7 +80,7 @@ public static class BackendApp
             .AddSingleton(settings).AddSingleton(secrets).AddSingleton(TimeProvider.System)
             .AddSingleton(GameTables.Of(settings.Assets)).AddSingleton<Catalogue>()
             .AddSingleton<Changes>().AddSingleton<Channels>()
-            .AddSingleton<IdentityProofs>().AddSingleton<ContentHost>().AddSingleton<AddressFiles>()
+            .AddSingleton<IdentityProofs>().AddSingleton<ContentHost>().AddSingleton<AddressFiles>().AddSingleton<Maintenance>()
             .AddSingleton<ChainDesk>().AddSingleton<WalletBridge>();
         services
             .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>().AddScoped<Rivals>()
@@ -120,7 +120,7 @@ public static class BackendApp
 
         var untransacted = app.MapGroup("").InEnvelopes().ForThisGame(secrets);
         var anyone = untransacted.MapGroup("").InTransactions();
-        var players = anyone.ForPlayers();
+        var players = anyone.ForPlayers().UnlessInMaintenance();
         var matchServers = anyone.ForMatchServers();
         ServiceInfo.Map(anyone);
         SignIn.Map(anyone, players, matchServers);
@@ -143,7 +143,7 @@ public static class BackendApp
         SpecialOffers.Map(players);
 
         SessionList.Map(players);
-        TicketDesk.Map(untransacted.ForPlayers());
+        TicketDesk.Map(untransacted.ForPlayers().UnlessInMaintenance());
         LatencyBeacons.Map(players);
         MatchHistory.Map(players, matchServers);
         Presence.Map(players);

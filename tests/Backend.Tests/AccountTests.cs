@@ -119,10 +119,26 @@ public sealed class AccountTests
                     using var response = await caller.Send(method, path, input);
                     Assert.True((int)response.StatusCode < 500, $"{path} fails");
                     var text = await response.Content.ReadAsStringAsync();
-                    var form = path == "content" ? "[" : response.IsSuccessStatusCode
+                    var form = path == "content" ? "[" : path.StartsWith("data/") ? "{" : response.IsSuccessStatusCode
                         ? "{\"Result\":" : "{\"StatusCode\":";
                     Assert.StartsWith(form, text);
                 }
+    }
+
+    [Fact]
+    public async Task Maintenance_closes_the_game_but_not_what_is_being_played()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var match = await backend.Open(player, null);
+        var file = Path.Combine(backend.Folder, "maintenance");
+        await File.WriteAllTextAsync(file, "");
+        Assert.True((await player.Get<ServiceInfoDto>("ServiceInfoClientAppSevice/GetServiceInfo")).IsUnderMaintenance);
+        Assert.Equal(ErrorCode.Maintenance, await player.Refused("TutorialClient/ClaimCurrentTutorialReward"));
+        await backend.Server.Post<HistoryDto>("History/HistoryEnd",
+            new HistoryEndDto { Token = match.Token, TeamBlueRecord = new() { CrownCount = 1 } });
+        File.Delete(file);
+        Assert.Equal(30, (await player.State()).TrophyScore);
     }
 
     [Fact]

@@ -5,9 +5,6 @@ using Microsoft.IdentityModel.Tokens;
 
 namespace Backend.Access;
 
-/// <summary>The services whose accounts players can link.</summary>
-enum IdentityProvider { Apple, Google }
-
 /// <summary>
 /// Tells whose account a signed proof is for. The services themselves can't be reached from here: in development the
 /// backend signs such proofs in their place.

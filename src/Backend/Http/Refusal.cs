@@ -16,6 +16,7 @@ public sealed class Refusal(ErrorCode code) : Exception(Describe(code).Text)
         ErrorCode.TooMuch => (413, "This is too long"),
         ErrorCode.TooMany => (429, "Too many requests"),
         ErrorCode.WrongGame => (400, "This is another game's backend"),
+        ErrorCode.Maintenance => (503, "The servers are being looked after"),
         ErrorCode.UnknownPlayer => (404, "There is no such player"),
         ErrorCode.UnknownAccount => (404, "No player is linked to this account"),
         ErrorCode.AccountInUse => (409, "Another player is linked to this account"),

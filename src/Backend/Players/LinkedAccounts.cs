@@ -100,6 +100,3 @@ sealed class LinkedAccounts(BackendDb db, GameTables tables, Deeds deeds, Tokens
         UserId = tokens.userId,
     };
 }
-
-/// <summary>Asks for a proof in the place of another service.</summary>
-sealed record ProveAccountInput(IdentityProvider Provider, string Account);

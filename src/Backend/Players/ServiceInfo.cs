@@ -1,3 +1,4 @@
+using Backend.Hosting;
 using VelnorHttpService.Velnor.LeaderBoarService;
 
 namespace Backend.Players;
@@ -9,7 +10,7 @@ static class ServiceInfo
     const int Version = 1;
 
     public static void Map(IEndpointRouteBuilder anyone) =>
-        anyone.MapGet("api/services/app/ServiceInfoClientAppSevice/GetServiceInfo", (TimeProvider time) =>
+        anyone.MapGet("api/services/app/ServiceInfoClientAppSevice/GetServiceInfo", (TimeProvider time, Maintenance maintenance) =>
             new ServiceInfoDto
             {
                 VlnVersion = "1.0.0",
@@ -17,5 +18,6 @@ static class ServiceInfo
                 AndroidVersion = "1.0.0",
                 IosVersion = "1.0.0",
                 ServerTime = time.GetUtcNow().UtcDateTime,
+                IsUnderMaintenance = maintenance.IsOn,
             });
 }

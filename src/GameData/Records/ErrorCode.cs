@@ -11,6 +11,7 @@ public enum ErrorCode
     TooMany = 1006,
     Failed = 1007,
     WrongGame = 1008,
+    Maintenance = 1009,
 
     UnknownPlayer = 1101,
     UnknownAccount = 1102,

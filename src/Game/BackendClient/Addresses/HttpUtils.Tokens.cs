@@ -28,6 +28,13 @@ public static partial class HttpUtils
         SetRefreshToken(null);
     }
 
+    /// <summary>The player is somebody else from now on. Both tokens change, or the next renewal would lead back.</summary>
+    public static void SetTokens(AuthenticateResultModel account)
+    {
+        SetRefreshToken(account.RefreshToken);
+        SetToken(account.AccessToken);
+    }
+
     /// <summary>
     /// Each backend has players of its own. Tokens of another one are put aside, and are good again when the game is back
     /// there.

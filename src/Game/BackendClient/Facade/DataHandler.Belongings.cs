@@ -35,6 +35,9 @@ public sealed partial class DataHandler
     public void RequestGetShopItems(Action<List<VelnorHttpService.ProductDto>>? result, OnError? error = null) =>
         ShopService.Instance.GetAllProducts(result, Logged("Request Shop Items Error: ", error));
 
+    /// <summary>Pays with real money, as far as that goes here. The receipt goes with the order.</summary>
+    public Task<HttpResultDto<PayOutput>> RequestPay(PayInput input) => ShopService.Instance.PayAsync(input);
+
     public void RequestVerifyOrder(
         VerifyOrderInput input, Action<OrderDto>? orderSucces, Action? orderFailed, Action? orderCompleted) =>
         Order(ShopService.Instance.VerifyOrder, input, orderSucces, orderFailed, orderCompleted);

@@ -11,6 +11,9 @@ public sealed class ShopService : PersistentAutoSingleton<ShopService>
     public Task<HttpResultDto<GetAllProductOutput>> GetAllProductsAsync(GetAllProductInput input) =>
         HttpService.GetAsync<GetAllProductOutput>(GameUrl("ProductClient/GetAll"), input);
 
+    public Task<HttpResultDto<PayOutput>> PayAsync(PayInput input) =>
+        HttpService.PostAsync<PayOutput>(GameUrl("PaymentClient/Pay"), input);
+
     public void VerifyOrder(VerifyOrderInput input, Action<OrderDto>? result = null, OnError? err = null) =>
         this.Post(GameUrl("OrderClient/VerifyOrder"), input, result, err);
 

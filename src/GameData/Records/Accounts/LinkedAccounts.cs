@@ -1,5 +1,11 @@
 namespace VelnorHttpService
 {
+    /// <summary>The services whose accounts players can link.</summary>
+    public enum IdentityProvider { Apple, Google }
+
+    /// <summary>Asks for a proof in the place of such a service, in development.</summary>
+    public sealed record ProveAccountInput(IdentityProvider Provider, string Account);
+
     /// <summary>Apple's proof of who the player is.</summary>
     public sealed class AppleModel
     {

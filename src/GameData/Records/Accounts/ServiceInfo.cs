@@ -10,6 +10,9 @@ public sealed class ServiceInfoDto
     public string? AndroidVersion { get; set; }
     public string? IosVersion { get; set; }
     public DateTime ServerTime { get; set; }
+
+    /// <summary>Nobody can play until the makers are done.</summary>
+    public bool IsUnderMaintenance { get; set; }
 }
 
 public sealed class PingServerTimeDto

@@ -7,8 +7,8 @@ public sealed record ProductRow
 {
     public required string Name { get; init; }
 
-    /// <summary>The key of its title.</summary>
-    public required string Title { get; init; }
+    /// <summary>The key of what players call it.</summary>
+    public string Title => $"Product.{Name}";
     public required decimal Price { get; init; }
 
     /// <summary><see cref="ItemType.Iap"/> is real money.</summary>
