@@ -27,8 +27,10 @@ class Garden:
             colors = field.colors(paving(field), **{name: f(field) for name, f in patterns.items()})
             self.arena.part(f"ground_{mode}", parent=mode).ground((-12.5, 12.5), (-21, 21), .5, colors, field.height,
                                                                   field.is_fine)
-        self.arena.part("water", parent=CLASH).ground((-14, 14), (-1.75, 1.75), .25, water(self.field),
-                                                      lambda x, y: -.3)
+        stream = self.arena.part("water", parent=CLASH)
+        for ends, step in (((-14, 14), .25), ((-26, -14), .5), ((14, 26), .5)):  # broad screens see it go on
+            stream.ground(ends, (-1.75, 1.75), step, water(self.field),
+                          lambda x, y: -.3 + .55 * min(1, max(0, abs(x) - 11.2)))
 
     def begin(self):
         """After parts of the arena itself have been added, and before anything is put into it."""

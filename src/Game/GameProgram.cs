@@ -129,7 +129,7 @@ public static class GameProgram
         VersusScreen.Define(world);
         PopupTemplates.Define(world.Content);
         HeadlessMainScene.Define(world);
-        ShootingRange.Define(world);
+        if (!world.Options.IsHeadless) ShootingRange.Define(world); // no match is played there
     }
 
     /// <summary>Lets the backend start while the window still opens, and crashes be known from now on.</summary>

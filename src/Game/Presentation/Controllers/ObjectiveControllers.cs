@@ -55,7 +55,7 @@ public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimat
         }
         if (effect is null) return;
         smoke = EffectFiles.Trail(effect);
-        Self.Add(smoke.Self.At(new(0.5f, Unit.positionsToGetAttacked[0].LocalPosition.Y * 1.5f, 0)));
+        Self.Add(smoke.Self.At(new(0.5f, Unit.positionsToGetAttacked[0].LocalPosition.Y * 2, -0.4f)));
     }
 
     protected override void Fall()

@@ -16,10 +16,12 @@ public sealed class Effect : Scenelet, IPoolable
     }
 
     public AudioClip? Sound { get; init; }
+    public float Shake { get; init; }
 
     public void OnPoolSpawn()
     {
         Play();
+        if (Shake > 0) Get<ImpulseSource>()?.Generate(Shake);
         if (Sound is not null) AudioManager.PlayAt(Sound, Self.Position);
     }
 

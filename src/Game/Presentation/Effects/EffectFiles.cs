@@ -99,6 +99,9 @@ public sealed record EffectRecord(List<ParticleLayer> Layers)
     /// <summary>How it is heard, if a weapon's own sound does not tell that already: a clip in "sounds/units".</summary>
     public string? Sound { get; init; }
 
+    /// <summary>How hard the camera feels it.</summary>
+    public float Shake { get; init; }
+
     /// <summary>Copies that a battle begins with.</summary>
     public int Pooled { get; init; } = 3;
 }
@@ -165,9 +168,10 @@ public static class EffectFiles
         var materials = World.Current.Slot<EffectMaterials>();
         var root = new SceneObject("Effect")
         {
-            new Effect { Sound = effect.Sound is { } sound ? World.Current.Content.Get<AudioClip>(SoundOf(sound)) : null },
+            new Effect { Shake = effect.Shake, Sound = effect.Sound is { } sound ? World.Current.Content.Get<AudioClip>(SoundOf(sound)) : null },
             new PoolObject { poolAfterDelay = !effect.Loops, delay = effect.Seconds, resetScaleOnPool = true },
         };
+        if (effect.Shake > 0) root.Add(new ImpulseSource());
         foreach (var layer in effect.Shown)
         {
             var system = new SceneObject(layer.Piece) { layer.Build(materials, effect.Seconds, effect.Loops) };

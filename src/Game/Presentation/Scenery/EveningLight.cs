@@ -38,5 +38,7 @@ public sealed class EveningLight : Scenelet
         light.Sky = day.Sky * Vector3.Lerp(Vector3.One, skyLeft, share);
         light.Ground = day.Ground * Vector3.Lerp(Vector3.One, skyLeft, share);
         light.Rim = day.Rim * Vector3.Lerp(Vector3.One, rimLeft, share);
+        if (Camera.Main.OrNone()?.Get<PostProcessing>() is { } finish)
+            (finish.Saturation, finish.Contrast) = (1 + 0.16f * share, 1 + 0.05f * share);
     }
 }
