@@ -82,6 +82,7 @@ def app_icon():
     shape = draw(SVG.format(1024, 1024, "", '<rect x="8" y="8" width="1008" height="1008" rx="232"/>'), scale)[..., 3]
     picture[..., 3] = shape
     write(picture, PICTURES / "app_icon.png", "-resize", "512x512")
+    write(picture, ROOT / "src/Brightfall/Packaging/icon.ico", "-resize", "256x256", "-define", "icon:auto-resize=256,64,48,32,16")
 
 
 splash()

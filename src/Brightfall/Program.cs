@@ -43,7 +43,10 @@ try
     else
     {
         GameProgram.BeginEarly(world, Path.Combine(Home(), "crashes"));
-        using var window = new DesktopWindow(world, new() { Device = device });
+        using var window = new DesktopWindow(world, new()
+        {
+            Device = device, Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"),
+        });
         GameProgram.Start(world);
         window.Run();
     }

@@ -42,6 +42,7 @@ public sealed class DesktopWindow : IDisposable
             throw new InvalidOperationException("No window could be opened: is there a display?");
         if (!options.IsHidden) Raylib.ClearWindowState(ConfigFlags.HiddenWindow); // an earlier window's stays set
         if (options.Size is null && !options.IsHidden) FitMonitor();
+        if (options.Icon is { } file) ShowIcon(file);
         Raylib.SetExitKey(KeyboardKey.Null);
         Gl = OpenGl.Load();
         stage = new StageRenderer(Gl);
@@ -62,6 +63,13 @@ public sealed class DesktopWindow : IDisposable
 
     /// <summary>Whether the statistics tell how many pixels were coloured; it costs time.</summary>
     public bool CountsPixels { set => stage.Counts = value; }
+
+    static void ShowIcon(string file)
+    {
+        var icon = Raylib.LoadImage(file);
+        Raylib.SetWindowIcon(icon);
+        Raylib.UnloadImage(icon);
+    }
 
     /// <summary>The largest size of the device's shape that the monitor has room for.</summary>
     void FitMonitor()
@@ -173,6 +181,9 @@ public sealed record WindowOptions
 {
     public string Title { get; init; } = "Brightfall";
     public DeviceProfile Device { get; init; } = DeviceProfile.Phone;
+
+    /// <summary>A picture for the lists of open windows.</summary>
+    public string? Icon { get; init; }
 
     /// <summary>In pixels; as large as the monitor allows when null.</summary>
     public (int Width, int Height)? Size { get; init; }

@@ -194,12 +194,13 @@ public sealed class LocalBackend : IDisposable
         }
     }
 
-    /// <summary>Each program is built into a folder of its own: bin/PROGRAM/release.</summary>
+    /// <summary>Beside this program in a release; a build has a folder for each: bin/PROGRAM/release.</summary>
     public static string ProgramFile(string name)
     {
         var own = new DirectoryInfo(AppContext.BaseDirectory);
         var file = OperatingSystem.IsWindows() ? $"{name}.exe" : name;
-        return Path.Combine(own.Parent!.Parent!.FullName, name, own.Name, file);
+        var released = Path.Combine(own.FullName, file);
+        return File.Exists(released) ? released : Path.Combine(own.Parent!.Parent!.FullName, name, own.Name, file);
     }
 
     public void Dispose()
