@@ -50,13 +50,12 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
     void WinAChest()
     {
         Person.WaitForScene("MainScene");
-        for (var battle = 1; ; battle++)
+        for (var battle = 1; Ask(static () => State.ChestSlot1 is null); battle++)
         {
+            if (battle > MostBattles) throw new InvalidOperationException($"The player has won none of {MostBattles} battles.");
             game.PlayMatch(() => Person.Tap("Battle"));
             Person.WaitForScene("MainScene");
             Look(2);
-            if (Ask(static () => State.ChestSlot1 is not null)) break;
-            if (battle == MostBattles) throw new InvalidOperationException($"The player has won none of {battle} battles.");
         }
         Tell("A chest is won");
     }
@@ -145,7 +144,7 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
     static int LevelOnField(string card)
     {
         if (!ClientMatchManager.GamePlaying) return 0;
-        foreach (var unit in ClientUnitManager.Instance.MyTeamSpawnedUnits(Architecture.ConnectionID).AllUnits)
+        foreach (var unit in ClientUnitManager.Instance.AllTeamUnits.Find(static team => team.TeamId == Architecture.ConnectionID)?.AllUnits ?? [])
             if (unit.Name.Split('(')[0] == card) return (unit.State as IUnitState)?.Level ?? 0;
         return 0;
     }

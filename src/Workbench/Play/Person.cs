@@ -14,8 +14,9 @@ namespace Workbench.Play;
 sealed class Person(World world)
 {
     const double Frame = 1 / 60.0;
+    const int Plenty = 8;
 
-    int lane = 1;
+    bool isAttacking;
     double playsAt;
     long last;
 
@@ -77,11 +78,21 @@ sealed class Person(World world)
 
     Button? Find(string name)
     {
-        foreach (var scene in world.Scenes.All)
-            foreach (var root in scene.Roots)
-                if (root.GetAll<Button>().Find(button => button.Self.Name == name && button.IsUsable) is { } found)
-                    return found;
-        return null;
+        Button? found = null;
+        world.Run(() =>
+        {
+            foreach (var canvas in Canvases.Current.All)
+                found = canvas.Self.GetAll<Button>().Find(button => button.Self.Name == name && button.IsUsable && IsInReach(button)) ?? found;
+        });
+        return found;
+    }
+
+    /// <summary>Whether a finger on the button meets it, and nothing that lies over it.</summary>
+    public bool IsInReach(Button button)
+    {
+        for (var hit = Canvases.Current.Hit(Center(button.Box))?.Self; hit is not null; hit = hit.Parent)
+            if (hit == button.Self) return true;
+        return false;
     }
 
     public void Tap(string button)
@@ -128,7 +139,7 @@ sealed class Person(World world)
         return new Vector2(center.X, center.Y) * Pixels;
     }
 
-    /// <summary>Plays a card as soon as one can be paid: against whoever comes, else on alternating lanes.</summary>
+    /// <summary>Plays cards against whoever comes; else saves energy for an attack, always on the same lane.</summary>
     public void Fight(Action<string>? onDrag = null)
     {
         if (world.Time.RealNow < playsAt) return;
@@ -142,8 +153,10 @@ sealed class Person(World world)
             var forward = ClientPlayerManager.IsPlayer2 ? -1 : 1;
             var threat = ClientUnitManager.Instance.AllEnemies(Architecture.ConnectionID)
                 .Where(static unit => !unit.IsObjective).MinBy(unit => unit.Self.Position.Z * forward);
-            place = threat is { } enemy && enemy.Self.Position.Z * forward < 2
-                ? new(enemy.Self.Position.X, 0, -7 * forward) : new(5.5f * (lane = -lane), 0, -5 * forward);
+            var isThreatened = threat is not null && threat.Self.Position.Z * forward < 2;
+            place = isThreatened ? new(threat!.Self.Position.X, 0, -7 * forward) : new(5.5f, 0, -5 * forward);
+            isAttacking = card is not null && (isAttacking || ClientEnergyController.MyClientEnergyController is { CurrentEnergy: >= Plenty });
+            if (!isThreatened && !isAttacking) card = null;
         });
         world.Run(() =>
         {

@@ -125,18 +125,11 @@ sealed class TourBench(PlayedGame game)
     {
         Button? next = null;
         World.Run(() => next = screen()?.GetAll<Button>().Find(button =>
-            button.IsUsable && button.Self.Name is not ("Battle" or "Capture") && IsInReach(button) && known.Add(Kind(button))));
+            button.IsUsable && button.Self.Name is not ("Battle" or "Capture") && Person.IsInReach(button) && known.Add(Kind(button))));
         return next;
     }
 
     static string Kind(Button button) => string.Concat($"{button.Self.Parent?.Parent?.Name}/{button.Self.Parent?.Name}/{button.Self.Name}".Where(static letter => !char.IsDigit(letter)));
-
-    bool IsInReach(Button button)
-    {
-        for (var hit = Canvases.Current.Hit(Person.Center(button.Box))?.Self; hit is not null; hit = hit.Parent)
-            if (hit == button.Self) return true;
-        return false;
-    }
 
     void Try(Button button)
     {

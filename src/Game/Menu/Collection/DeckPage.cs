@@ -58,8 +58,11 @@ public static class DeckPage
             panel.replacePanel, deck, UICardMenu.Build());
         panel.contentScrollRect = Scroll(content);
         panel.contentScrollRect.Content.Fits = Fit.None;
+        // Light and cards that fly may leave the page at its sides.
+        var window = Layer("Window").Stretch(new Margins(-1080, 0, -1080, 208));
+        panel.contentScrollRect.Self.Require<Mask>().Window = window.Box();
         Layer("VevovuPanel", panel, panel.collectionSortManager, MainPanel.Upright(
-            panel.contentScrollRect.Stretch(new Margins(0, 0, 0, 208)), new Shape(haze) { CatchesInput = false }.Named("Haze").At(-1080, 0, 3240, 150)));
+            window, panel.contentScrollRect.Stretch(new Margins(0, 0, 0, 208)), new Shape(haze) { CatchesInput = false }.Named("Haze").At(0, 0, 1080, 150)));
         return panel;
     }
 
