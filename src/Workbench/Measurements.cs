@@ -25,6 +25,11 @@ static class Measurements
             Play.GameMeasurements.Run(arguments);
             return;
         }
+        if (arguments.Word(0) == "menu")
+        {
+            MenuMeasurements.Run();
+            return;
+        }
         if (arguments.Word(0) == "collection")
         {
             CollectionMeasurements.Run();

@@ -38,8 +38,9 @@ public sealed class Pointers
 
     internal void Update()
     {
-        foreach (var touch in input.Touches)
+        for (var i = 0; i < input.Touches.Count; i++)
         {
+            var touch = input.Touches[i];
             var pointer = Find(touch.Id);
             if (touch.Phase == TouchPhase.Began)
             {

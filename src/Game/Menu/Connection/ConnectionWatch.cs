@@ -5,9 +5,12 @@ namespace GameCore;
 /// <summary>Stands in the menu and asks now and then whether the backend is still there. One lost answer is no news.</summary>
 public sealed class ConnectionWatch : Scenelet
 {
-    const double Calm = 8, Worried = 1.5;
+    const double Worried = 1.5;
 
     bool isWorried;
+
+    /// <summary>Seconds between two questions while all is well.</summary>
+    public double Calm { get; init; } = 8;
 
     protected override void OnStart()
     {

@@ -1,0 +1,107 @@
+using Engine.Interface;
+using GameCore.ProfileSystem;
+using GameCore.UI;
+using PopupSystem;
+
+namespace Game.Tests.Menu;
+
+public sealed class PagingTests : IDisposable
+{
+    readonly World world = new(new() { IsHeadless = false });
+    readonly Input input;
+
+    public PagingTests()
+    {
+        input = world.Slot<Input>();
+        world.Run(() =>
+        {
+            GameProgram.Define(world);
+            SamplePlayer.Enter();
+            world.Scenes.Load("MainScene");
+        });
+        world.Advance(1);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    UIFitAndSlideController Pages
+    {
+        get
+        {
+            UIFitAndSlideController pages = null!;
+            world.Run(() => pages = UIFitAndSlideController.Instance);
+            return pages;
+        }
+    }
+
+    void Step()
+    {
+        world.Step();
+        input.EndFrame();
+    }
+
+    /// <summary>Moves a finger from the middle of the screen in even steps.</summary>
+    void Drag(float x, float y, double seconds, float fromY = 1100)
+    {
+        input.Press(new Vector2(540, fromY));
+        Step();
+        var steps = Math.Max(4, (int)(seconds * 50));
+        for (var i = 1; i <= steps; i++)
+        {
+            input.Move(new(540 + x * i / steps, fromY + y * i / steps));
+            Step();
+        }
+        input.Release();
+        Step();
+    }
+
+    [Theory]
+    [InlineData(-200, 0.1, 3)] // a flick
+    [InlineData(200, 0.1, 1)]
+    [InlineData(-200, 1.5, 2)] // slowly, and not far enough
+    [InlineData(-700, 1.5, 3)]
+    public void A_finger_takes_the_pages_along(float way, double seconds, int expected)
+    {
+        Drag(way, 0, seconds);
+        world.Advance(0.8);
+        Assert.Equal((expected, expected), (Pages.CurrentIndex, Pages.Place));
+        Assert.Equal([expected == 0 || expected == 2, expected == 3], [Pages.screenPanels[2].Self.ActiveInHierarchy, Pages.screenPanels[3].Self.ActiveInHierarchy]);
+    }
+
+    [Fact]
+    public void The_strip_follows_one_to_one_and_its_buttons_do_not_click()
+    {
+        input.Press(new Vector2(540, 640)); // on the battle button
+        Step();
+        for (var x = 540; x >= 240; x -= 50)
+        {
+            input.Move(new(x, 640));
+            Step();
+        }
+        Assert.Equal(2 + 300 / 1080f, Pages.Place, 0.015f);
+        input.Release();
+        Step();
+        world.Run(() => Assert.False(GameCore.Multiplayer.MatchmakingManager.InstanceExists));
+    }
+
+    [Fact]
+    public void A_list_scrolls_up_and_down_without_moving_the_pages()
+    {
+        world.Run(() => UIFitAndSlideController.Instance.MoveToPanel(UIFitAndSlideController.Cards));
+        world.Advance(1);
+        Drag(20, 600, 0.5, 700);
+        Assert.Equal(1, Pages.Place);
+        world.Run(() => Assert.True(VevovuPanel.Instance.contentScrollRect.VerticalPosition < 0.95f));
+    }
+
+    [Fact]
+    public void An_open_popup_holds_the_pages()
+    {
+        world.Run(() => PopupManager.Instance!.OpenPopup("GeneralPurposePopup"));
+        world.Advance(0.5);
+        Drag(-600, 0, 0.3, 1800);
+        Assert.Equal((2, true), (Pages.CurrentIndex, Pages.IsSlidingLocked));
+        world.Run(() => PopupManager.Instance!.ClosePopup("GeneralPurposePopup"));
+        Assert.False(Pages.IsSlidingLocked);
+    }
+}
