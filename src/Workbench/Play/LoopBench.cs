@@ -1,3 +1,4 @@
+using ChestSystem;
 using Engine.Interface;
 using GameArchitecture;
 using GameCore.Multiplayer;
@@ -63,7 +64,8 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
     /// <summary>There are gems for the time that it takes.</summary>
     void OpenIt()
     {
-        var before = Ask(Owned);
+        var (before, gems, price) = Ask(static () =>
+            (Owned(), Have(ItemType.Gem), ChestListManager.Instance.GetChest(State.ChestSlot1!.ChestId)!.maxGemToUnlock));
         Person.Tap("Chest");
         Look(1);
         Person.Tap("Start");
@@ -78,8 +80,9 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
         Look(1.5);
         Person.Tap("Collect");
         Look(1.5);
-        var after = Ask(Owned);
+        var (after, paid) = Ask(() => (Owned(), gems - Have(ItemType.Gem)));
         if (after <= before) throw new InvalidOperationException($"There were {before} copies of cards before, and {after} after the chest.");
+        if (paid != price) throw new InvalidOperationException($"The chest took {paid} gems in place of {price}.");
         Tell($"It held {after - before} cards");
     }
 
@@ -94,7 +97,7 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
             card is { Self.ActiveInHierarchy: true, IsLocked: false, CanUpgrade: true, Card.type: Card.CardType.Unit or Card.CardType.Objective }))
             ?? throw new InvalidOperationException("No card can rise.");
         var card = Ask(() => tile.Card!);
-        var (level, coins) = Ask(() => (LevelOf(card), Coins));
+        var (level, coins, price) = Ask(() => (LevelOf(card), Have(ItemType.Coin), tile.UpgradeGoldCost));
         Person.Tap(() => tile.Box);
         Look(0.6);
         Person.Tap("Card.Upgrade");
@@ -105,12 +108,14 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
         Look(1.5);
         var now = Ask(() => LevelOf(card));
         if (now != level + 1) throw new InvalidOperationException($"{card.Name} was to rise to {level + 1} and stands at {now}.");
-        Tell($"{card.Name} has risen to level {now} for {coins - Ask(static () => Coins)} coins");
+        var paid = coins - Ask(static () => Have(ItemType.Coin));
+        if (paid != price) throw new InvalidOperationException($"The rise of {card.Name} took {paid} coins in place of {price}.");
+        Tell($"{card.Name} has risen to level {now} for {paid} coins");
         return card;
     }
 
     static int LevelOf(Card card) => UserCardManager.Instance!.LevelOfCard(card);
-    static long Coins => InventoryManager.Instance!.GetItemCount(ItemType.Coin);
+    static long Have(ItemType type) => InventoryManager.Instance!.GetItemCount(type);
 
     void PutIntoTheDeck(Card card)
     {

@@ -199,8 +199,8 @@ public sealed class LocalBackend : IDisposable
     {
         var own = new DirectoryInfo(AppContext.BaseDirectory);
         var file = OperatingSystem.IsWindows() ? $"{name}.exe" : name;
-        var released = Path.Combine(own.FullName, file);
-        return File.Exists(released) ? released : Path.Combine(own.Parent!.Parent!.FullName, name, own.Name, file);
+        var built = Path.Combine($"{own.Parent?.Parent}", name, own.Name, file); // a build leaves launchers without a program too
+        return File.Exists(built) ? built : Path.Combine(own.FullName, file);
     }
 
     public void Dispose()
