@@ -173,6 +173,7 @@ def house(p, walls, floors=2):
                 p.box((.42, .08, .55), "white", at=(*at, z + .62), bevel=.02)
                 p.box((.3, .1, .42), "ink", at=(*at, z + .69), bevel=.02)
         p.box((width + .3, depth + .3, .16), "pave_dark", at=(x, 0, z + 1.46), bevel=.05)
+    p.box((width + .5, depth + .5, .8), "orange", at=(x, 0, z + 1.5), bevel=.05, taper=.2)  # players look down on it
 
 
 @grown

@@ -37,6 +37,7 @@ static class Gallery
         ["developers"] = Battle.DevelopersPages.Fill(0),
         ["developers-match"] = Battle.DevelopersPages.Fill(1),
         ["lost"] = Battle.SearchPage.FillLost,
+        ["match-tie"] = Battle.TiePage.Fill,
         ["menu"] = MenuPage.Fill(432),
         ["menu-offline"] = MenuPage.FillOffline,
         ["menu-shop"] = MenuPage.Fill(432, 0),

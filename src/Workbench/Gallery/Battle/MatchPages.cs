@@ -49,6 +49,17 @@ static class FinalePage
     }
 }
 
+/// <summary>Nobody is ahead after a short round, nor after its overtime: the buildings crumble.</summary>
+static class TiePage
+{
+    public static void Fill(World world)
+    {
+        MatchPage.Fill()(world);
+        (GeneralSettings.Instance.MainRoundTime, GeneralSettings.Instance.Overtime) = (4, 4);
+        world.Scheduler.After(3.5, static () => GameCore.Bots.BotBrain.Instance!.Enabled = false);
+    }
+}
+
 /// <summary>A player is about to build on the ground before his base.</summary>
 static class BuildingPage
 {
