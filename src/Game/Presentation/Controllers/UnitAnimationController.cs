@@ -252,6 +252,7 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     static ParticleSystem Stream(SceneObject muzzle, string effect)
     {
         var flame = EffectFiles.Trail(effect);
+        foreach (var layer in flame.Self.GetAll<ParticleSystem>()) layer.Nearness = 1.4f; // it goes over whom it burns
         muzzle.Add(flame.Self);
         return flame;
     }

@@ -41,7 +41,7 @@ public static class HealthBars
             reductionPercentColor = "#FFE9A0",
             multipleHpBarHolder = isAlwaysSeen ? null : bar, levelTexts = level is null ? [] : [level],
             friendlyColor = "#4FB4FF", enemyColor = "#FF6B6B", highlightColor = Color.White,
-            friendlyTowerHPBarCanvasOffSet = new(0, -ownLower, 0), HPBarMinAlpha = 0, disableOnZeroHp = true,
+            friendlyTowerHPBarCanvasOffSet = new(0, -ownLower, 0), HPBarMinAlpha = isAlwaysSeen ? 1 : 0, disableOnZeroHp = true,
         };
         var board = new SceneObject("Health") { new Canvas { IsBoard = true }, health }
             .Sized(width + 2 * Edge, Height + 2 * Edge).With(bar);
