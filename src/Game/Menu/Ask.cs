@@ -1,23 +1,25 @@
 namespace GameCore.UI;
 
-/// <summary>How screens wait for the backend. A button that does so tells the player of a <see cref="Refusal"/>.</summary>
+/// <summary>
+/// How screens wait for the backend. As long as no answer comes they ask again, for a while: it may be on its way back. So
+/// this is for questions, and for what the backend does once, however often it is asked.
+/// </summary>
 public static class Ask
 {
     const int Most = 6;
 
-    /// <summary>Waits for a request that calls back.</summary>
+    /// <summary>Waits for a request that calls back. A button that does so tells the player why he was refused.</summary>
     /// <exception cref="Refusal">The backend has refused, or not answered.</exception>
-    public static Task<T> For<T>(Action<Action<T>, OnError> request)
+    public static async Task<T> For<T>(Action<Action<T>, OnError> request) => (await UntilAnswered(() =>
     {
-        var answer = new TaskCompletionSource<T>();
-        request(answer.SetResult, error => answer.SetException(new Refusal(error.Error?.Reason)));
+        var answer = new TaskCompletionSource<HttpResultDto<T>>();
+        request(result => answer.SetResult(new() { StatusCode = 200, Result = result }), error => answer.SetResult(new()
+        {
+            StatusCode = error.Error?.ErrorType == HttpErrorType.NetworkError ? 0 : error.StatusCode, Error = error.Error,
+        }));
         return answer.Task;
-    }
+    })).OrRefuse();
 
-    /// <summary>
-    /// Asks again as long as no answer comes, for a while: the backend may be on its way back. Only for what it does once,
-    /// however often it is asked.
-    /// </summary>
     public static async Task<HttpResultDto<T>> UntilAnswered<T>(Func<Task<HttpResultDto<T>>> request)
     {
         for (var tries = 1; ; tries++)

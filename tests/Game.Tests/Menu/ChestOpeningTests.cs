@@ -70,4 +70,19 @@ public sealed class ChestOpeningTests : IDisposable
         foreach (var button in (string[])["Content", "CollectAll", "Collect"]) Tap(button);
         game.Until(() => !PopupManager.Instance!.IsPopupActive("ChestOpeningPopup"));
     }
+
+    [Theory]
+    [InlineData("DailyReward", 100)]
+    [InlineData("KingsJourneyPopup", 50)]
+    public void A_reward_is_taken_once_and_shown_also_when_the_backend_dies_meanwhile(string popup, int coins)
+    {
+        var before = 0L;
+        game.Until(() => (before = InventoryManager.Instance!.GetItemCount(ItemType.Coin)) > 0);
+        game.world.Run(() => ProfileManager.Instance.UserGameStateDto = new() { LevelPoint = 1 });
+        game.world.Run(() => PopupManager.Instance!.OpenPopup(popup));
+        Tap("Collect");
+        Kill();
+        game.Until(() => PopupManager.Instance!.IsPopupActive("ChestOpeningPopup"));
+        game.Until(() => InventoryManager.Instance!.GetItemCount(ItemType.Coin) == before + coins);
+    }
 }

@@ -40,6 +40,6 @@ static class BattlePassUISegment
         if (!waits)
             return plate.With(amount.Pin(new(0, 0.5f), 190, 20), name.Pin(new(0, 0.5f), 190, -24),
                 has ? Gifts.Tick(68).Pin(new(1, 1), 12, 12, 68, 68) : isOpen ? null : Plate(mark, Icon("sign_lock", 44)).Pin(new(1, 1), 12, 12, 68, 68));
-        return plate.With(amount.Pin(new(0, 1), 190, -16), Button("Chests.Collect", Looks.Leaf.OnPaper(), () => obtain(point, plate.Position), 36).Pin(new(1, 0), -20, 24, 196, 76));
+        return plate.With(amount.Pin(new(0, 1), 190, -16), Button("Chests.Collect", Looks.Leaf.OnPaper(), () => obtain(point, plate.Position), 36).Named("Collect").Pin(new(1, 0), -20, 24, 196, 76));
     }
 }

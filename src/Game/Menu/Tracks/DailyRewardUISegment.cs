@@ -33,7 +33,7 @@ public sealed class DailyRewardUISegment : BoxPart
             var amount = Label(Gifts.Amount(gifts[0]), 46, letters);
             return Layer("Content", title.Pin(new(0.5f, 1), 0, -16), Faded(Gifts.Picture(gifts[0], 190)).Pin(new(0.5f, 1), 0, isNow ? -50 : -62, 190, 190),
                 isNow ? Plate(new(Color.White, 20), amount).Pin(new(1, 1), -24, -160, 100, 62) : amount.Pin(new(0.5f, 0), 0, 28),
-                isNow ? Button("Chests.Collect", Looks.Leaf.OnPaper(), collect).Pin(new(0.5f, 0), 0, 30, 248, 88) : null,
+                isNow ? Button("Chests.Collect", Looks.Leaf.OnPaper(), collect).Named("Collect").Pin(new(0.5f, 0), 0, 30, 248, 88) : null,
                 state == DayState.Collected ? Gifts.Tick(112).Pin(new(0.5f, 1), 0, -96, 112, 112) : null);
         }
 
@@ -43,7 +43,7 @@ public sealed class DailyRewardUISegment : BoxPart
             var content = Layer("Content", new Mask { Radius = 44 }, isNow ? null : new Shape(rays).At(-560, -720, 1800, 1800), Glow("#FFF3B090").At(0, -80, 480, 480));
             var row = Row(isNow ? 16 : 60, [.. gifts.Select(gift => Row(8, Faded(Gifts.Picture(gift, 210)), Label(Gifts.Amount(gift), isNow ? 50 : 64, letters)))]);
             return content.With(title.Pin(new(0, 1), 40, -14), row.Pin(new(isNow ? 0 : 0.5f, 0.5f), isNow ? 30 : 0, -10),
-                isNow ? Button("Chests.Collect", Looks.Leaf.OnPaper(), collect).Pin(new(1, 0.5f), -32, 0, 248, 104) : null,
+                isNow ? Button("Chests.Collect", Looks.Leaf.OnPaper(), collect).Named("Collect").Pin(new(1, 0.5f), -32, 0, 248, 104) : null,
                 state == DayState.Collected ? Gifts.Tick(112).Pin(new(1, 0.5f), -40, 0, 112, 112) : null);
         }
 

@@ -28,7 +28,7 @@ static class KingsJourneyUISegment
         }
         return row.With(state switch
         {
-            DayState.Collect => Button("Chests.Collect", Looks.Leaf.OnPaper(), claim).Pin(new(1, 0.5f), -32, 4, 232, 104),
+            DayState.Collect => Button("Chests.Collect", Looks.Leaf.OnPaper(), claim).Named("Collect").Pin(new(1, 0.5f), -32, 4, 232, 104),
             DayState.Collected => Gifts.Tick(84).Pin(new(1, 0.5f), -104, 0, 84, 84),
             _ => Icon("sign_lock", 60).Tinted("#8E7AC4").Pin(new(1, 0.5f), -116, 4, 60, 60),
         }).Sized(1032, 204);

@@ -12,17 +12,28 @@ public sealed partial class ChestOpeningPopup
     /// <summary>Where the chest's feet are, from the middle of the page: while it waits, and while it gives.</summary>
     const float WaitingHeight = -340, GivingHeight = -970, GivingSize = 0.86f;
 
-    const double HandAfter = 2, OpeningSeconds = 0.78, ItemsWithin = 2;
+    const float FadeSeconds = 0.3f;
+    const double HandAfter = 2, OpeningSeconds = 0.78, ItemsWithin = 2, InventoryWithin = 2;
     static readonly Color[] sunny = ["#FFE866", "#FFF6CF", "#FFC247"];
 
     List<ChestItem> items = [];
     HashSet<Card> newCards = [];
+    Engine.Graphics.Camera? field;
     bool isTouched;
+
+    /// <summary>The inventory has been read since, and knows of the new things.</summary>
+    bool isCounted = true;
     Step step;
 
     /// <summary>How the player's cards and purses stand, with what the chest has brought.</summary>
     public Func<Card, CardStanding> Standing { get; set; } = CardStanding.Of;
     public Func<ItemType, long> Purse { get; set; } = static type => InventoryManager.Instance?.GetItemCount(type) ?? 0;
+
+    /// <summary>The same when the backend has not told since: what has just come is added here.</summary>
+    CardStanding After(ChestItem item) => Standing(item.Card!) is var known && isCounted ? known
+        : known with { Level = Math.Max(1, known.Level), Copies = known.Copies + (int)item.Amount - (known.Level == 0 ? 1 : 0) };
+
+    long After(ItemType type) => Purse(type) + (isCounted ? 0 : items.Where(item => item.Type == type).Sum(static item => item.Amount));
 
     public override void OnOpenPanel()
     {
@@ -30,6 +41,7 @@ public sealed partial class ChestOpeningPopup
         ChestAnalyticsEvent.Instance.ChestOpeningAnalyticsEvent();
         content.Active = true;
         InitializeChestPanel(null);
+        hand.Self.KillTweens();
         (isTouched, step, items) = (false, Step.Waiting, []);
         card3D.Hide();
         cardSlider.ResetSequance();
@@ -49,23 +61,31 @@ public sealed partial class ChestOpeningPopup
 
     public override void OnClosePanel()
     {
+        if (!isCounted) InventoryManager.Instance?.UpdateInventory();
         StopAllRoutines();
+        if (field.Exists()) field.Enabled = true;
         itemInChest.Clear();
         itemInKingsJourneyChest.Clear();
         itemInTrophyRoadChest.Clear();
         setup.DisableChestOpeningSetup();
-        content.Run(0, 1, 0.3f, static _ => { }).RealTime().Then(() => content.Active = IsOpen); // it fades first
+        content.Run(0, 1, FadeSeconds, static _ => { }).RealTime().Then(() => content.Active = IsOpen); // it fades first
     }
 
     /// <summary>Somebody may not know that a chest wants to be tapped.</summary>
     IEnumerator<Wait> Invite()
     {
+        invitation.Self.KillTweens();
+        invitation.Self.LocalScale = Vector3.One;
         invitation.Self.ScaleTo(1.06f, 0.6f, Ease.InOutSine).RealTime().Repeat(back: true);
+        yield return Wait.RealSeconds(FadeSeconds);
+        field = Engine.Graphics.Camera.Main;
+        if (field is not null) field.Enabled = false; // nobody sees the menu's island now
         yield return Wait.RealSeconds(HandAfter);
         if (step != Step.Waiting) yield break;
         hand.Self.Active = true;
         hand.Self.LocalScale = new(0.01f);
-        hand.Self.ScaleTo(1, 0.2f, Ease.OutBack).RealTime().Then().ScaleTo(0.84f, 0.3f, Ease.InOutSine).Then().ScaleTo(1, 0.3f, Ease.OutBack).Then(0.4f);
+        yield return hand.Self.ScaleTo(1, 0.2f, Ease.OutBack).RealTime();
+        hand.Self.ScaleTo(0.84f, 0.4f, Ease.InOutSine).RealTime().Repeat(back: true);
     }
 
     IEnumerator<Wait> StartCardsOpening()
@@ -75,7 +95,8 @@ public sealed partial class ChestOpeningPopup
         Open();
         var readyAt = World.Time.RealNow + OpeningSeconds;
         yield return Wait.Until(() => World.Time.RealNow >= readyAt && (HasItems || World.Time.RealNow > openedAt + ItemsWithin)
-            && InventoryManager.InventoryLoadingTask.IsCompleted);
+            && (InventoryManager.InventoryLoadingTask.IsCompleted || World.Time.RealNow > readyAt + InventoryWithin));
+        isCounted = InventoryManager.InventoryLoadingTask.IsCompletedSuccessfully;
         items = ChestItem.InOrder([
             .. itemInChest.Select(ChestItem.Of), .. itemInKingsJourneyChest.Select(ChestItem.Of), .. itemInTrophyRoadChest.Select(ChestItem.Of),
         ]);
@@ -87,7 +108,7 @@ public sealed partial class ChestOpeningPopup
     bool HasItems => itemInChest.Count + itemInKingsJourneyChest.Count + itemInTrophyRoadChest.Count > 0;
 
     /// <summary>The first copy of a card is the card itself, and none to spare.</summary>
-    bool IsNew(ChestItem item) => item.Card is { } card && Standing(card) is { Level: <= 1 } standing && standing.Copies == item.Amount - 1;
+    bool IsNew(ChestItem item) => item.Card is not null && After(item) is { Level: <= 1 } standing && standing.Copies == item.Amount - 1;
 
     void Hop()
     {
@@ -143,7 +164,7 @@ public sealed partial class ChestOpeningPopup
         setup.Play(ChestMoves.Giving);
         AudioManager.Play(UISounds.Instance?.GetChestNextCardSound());
         if (item.Rarity >= (int)CardRarityType.Epic) HoldBreath(item.Rarity);
-        card3D.Give(card, (int)item.Amount, Math.Max(1, Standing(card).Level));
+        card3D.Give(card, (int)item.Amount, Math.Max(1, After(item).Level));
         shown = item;
     }
 
@@ -172,7 +193,7 @@ public sealed partial class ChestOpeningPopup
         title.Self.Active = true;
         title.Self.LocalScale = new(0.6f);
         title.Self.ScaleTo(1, 0.22f, Ease.OutBack).RealTime();
-        cardSlider.SetCardAmaount(Standing(card), (int)shown.Amount);
+        cardSlider.SetCardAmaount(After(shown), (int)shown.Amount);
         AudioManager.Play(SoundOf(rarity));
         if (rarity >= (int)CardRarityType.Epic) page.ShakePlace(new(8 * (rarity - 1), 8 * (rarity - 1)), 0.35f, 40).RealTime();
     }
@@ -196,7 +217,7 @@ public sealed partial class ChestOpeningPopup
         (glitter.Colors, glitter.PerSecond) = (["#FFE866", Color.White, "#FFC247", "#FF7FAE"], 14);
         glitter.Burst(40, 2200);
         setup.Play(ChestMoves.Giving);
-        treasure.Play(treasures, Purse);
+        treasure.Play(treasures, After);
     }
 
     void ShowCollectAll()
