@@ -10,11 +10,16 @@ public sealed partial class ClientMatchManager
     public required Text player1ScoreText, player2ScoreText, currentEnergyText;
     public required Text clientWarningText, roundStatusMessageText, countdownNumberText;
 
+    /// <summary>What the round is about, below its name; and its name below the clock for as long as it lasts.</summary>
+    public required Text roundRuleText, overtimeText;
+
     /// <summary>A sign at the opponent's name, as long as he is away.</summary>
     public required SceneObject leftMatch;
 
     /// <summary>What slides out of the picture when the match is over.</summary>
     public required SceneObject upperDisplay, lowerDisplay;
+
+    const float SecondsToReadARule = 2.2f;
 
     void ShowPlayers()
     {
@@ -132,18 +137,34 @@ public sealed partial class ClientMatchManager
 
     void ShowRound(RoundStatus status)
     {
-        if (status == RoundStatus.OverTime) ShowRoundStatusMessage("Battle.Overtime");
-        if (status == RoundStatus.TieBreaker) ShowRoundStatusMessage("Battle.TieBreaker");
+        if (status is not (RoundStatus.OverTime or RoundStatus.TieBreaker)) return;
+        var name = status == RoundStatus.OverTime ? "Battle.Overtime" : "Battle.TieBreaker";
+        ShowRoundStatusMessage(name, seconds: SecondsToReadARule);
+        var rule = roundRuleText;
+        rule.Key = status == RoundStatus.TieBreaker ? "Battle.TieBreakerRule"
+            : GameModeManager.CurrentGameMode == GameMode.Clash ? "Battle.OvertimeRule" : "Battle.OvertimeRuleCapture";
+        rule.Self.KillTweens();
+        (rule.Self.Active, rule.Self.LocalScale) = (true, default);
+        rule.Self.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.25f).RealTime().Then(SecondsToReadARule).ScaleTo(0, 0.2f, Ease.InCubic)
+            .Then(() => rule.Self.Active = false);
+        MarkRound(status);
     }
 
-    public void ShowRoundStatusMessage(string text, float size = 120)
+    /// <summary>The round goes on after its name has been read.</summary>
+    void MarkRound(RoundStatus status)
+    {
+        overtimeText.Self.Parent!.Active = status != RoundStatus.MainRound;
+        overtimeText.Key = status == RoundStatus.TieBreaker ? "Battle.TieBreaker" : "Battle.Overtime";
+    }
+
+    public void ShowRoundStatusMessage(string text, float size = 120, float seconds = 1.1f)
     {
         var message = roundStatusMessageText;
         (message.Key, message.FontSize, message.Color) = (text, size, Color.White);
         message.Self.KillTweens();
         message.Self.Active = true;
         message.Self.LocalScale = new(0.4f);
-        message.Self.ScaleTo(1, 0.28f, Ease.OutBack).RealTime().Then(1.1f).ScaleTo(1.15f, 0.2f, Ease.InCubic)
+        message.Self.ScaleTo(1, 0.28f, Ease.OutBack).RealTime().Then(seconds).ScaleTo(1.15f, 0.2f, Ease.InCubic)
             .Then(() => message.Self.Active = false);
     }
 

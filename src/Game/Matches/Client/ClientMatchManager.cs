@@ -129,6 +129,7 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         (StartToken, StatusOfRound, GamePlaying) = (token, token.StatusOfRound, true);
         Apply(token.GameInfoByteArray);
         ShowPlayers();
+        MarkRound(token.StatusOfRound);
         SetCupCounts(isFirstStart: token.StartType == GameStartType.MainRound);
         if (token.StartType == GameStartType.MainRound
             && MatchmakingManager.CurrentMatchmakingMode != MatchmakingMode.Reconnection)

@@ -31,10 +31,12 @@ public sealed class BattleHud
         var time = Label(MatchTimer.Format(GeneralSettings.Instance.MainRoundTime), 62);
         time.CountsEvenly = true;
         var timer = Plate(clock, time.Stretch(new Margins(0, 0, 0, 18))).Named("Clock").Pin(new(0.5f, 1), 0, -26, 220, 132);
+        var round = Label("", 28);
+        var mark = Plate(Looks.Sun with { LipShare = 0, RadiusShare = 0.5f, Glint = default }, round).Named("Round").Pin(new(0.5f, 1), 0, -158, 200, 46).Hidden();
         var energy = Label("0", 58, Letters.Outlined);
         var away = Icon("sign_offline", 52).Tinted(Palette.SunText).Pin(new(1, 0), 8, -40).Self.Hidden();
         var upper = Whole("Upper", own.Plate.Pin(new(0, 1), 20, -36, 404, 100),
-            foe.Plate.With(away).Pin(new(1, 1), -20, -36, 404, 100), timer);
+            foe.Plate.With(away).Pin(new(1, 1), -20, -36, 404, 100), timer, mark);
         var lower = Whole("Lower", Tray(energy),
             new PingController(LongestPing, PingController.ToMatchServer).Pin(new(1, 0), -20, 448, 150, 66));
         var match = new ClientMatchManager
@@ -46,6 +48,8 @@ public sealed class BattleHud
             matchOverText = Label("Battle.Over", 150, Letters.Banner).Sized(1080, 300).Hidden(),
             clientWarningText = Label("", 48, Letters.Outlined).Pin(new(0.5f, 0), 0, 470),
             roundStatusMessageText = Label("", 120, Letters.Banner).Pin(new(0.5f, 0.5f), 0, 170),
+            roundRuleText = Label("", 44, Letters.Outlined).Pin(new(0.5f, 0.5f), 0, 78),
+            overtimeText = round,
             countdownNumberText = Label("", Letters.Result, Letters.Banner).Pin(new(0.5f, 0.5f), 0, 330),
         };
         EndSheet = Sheet("End", 4, match.endGamePlayerStatus, match.matchOverText);
@@ -53,7 +57,7 @@ public sealed class BattleHud
         {
             Canvas, match, new BattleSounds(), new MatchTimer { timeText = time, timerGroup = timer },
             upper, lower, Whole("Emotes", new EmoteController()), new ComboFloatingTextController(),
-            match.countdownNumberText.Hidden(), match.roundStatusMessageText.Hidden(), match.clientWarningText.Hidden(),
+            match.countdownNumberText.Hidden(), match.roundStatusMessageText.Hidden(), match.roundRuleText.Hidden(), match.clientWarningText.Hidden(),
         };
     }
 
