@@ -40,6 +40,7 @@ static class Gallery
         ["match-tie"] = Battle.TiePage.Fill,
         ["menu"] = MenuPage.Fill(432),
         ["menu-offline"] = MenuPage.FillOffline,
+        ["menu-won"] = MenuPage.FillWon,
         ["menu-shop"] = MenuPage.Fill(432, 0),
         ["menu-cards"] = MenuPage.Fill(432, 1),
         ["menu-events"] = MenuPage.Fill(432, 3),

@@ -1,3 +1,4 @@
+using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
 using GameCore.UI;
 
@@ -13,6 +14,28 @@ static class MenuPage
         world.Scenes.Loaded += _ => popup.ShowSample();
     };
 
+    /// <summary>He comes back from a battle that he has won.</summary>
+    public static void FillWon(World world)
+    {
+        Fill(402)(world);
+        world.Scenes.Loaded += Leave;
+        world.Scenes.Unloaded += Win;
+
+        void Leave(Scene scene)
+        {
+            world.Scenes.Loaded -= Leave;
+            world.Scenes.Load("MainScene");
+        }
+
+        void Win(Scene scene)
+        {
+            if (scene.Name != "MainScene") return;
+            world.Scenes.Unloaded -= Win;
+            (ClientMatchManager.RewardCoinAmount, ClientMatchManager.GameEndWin) = (45, true);
+            SamplePlayer.Enter(432);
+        }
+    }
+
     /// <summary>The backend has gone.</summary>
     public static void FillOffline(World world)
     {
@@ -26,6 +49,7 @@ static class MenuPage
         GameProgram.Define(world);
         SamplePlayer.Enter(trophies);
         world.Scenes.Load("MainScene");
+        world.Scenes.Loaded += _ => world.Scenes.FindFirst<CrownPassSegment>()?.OnDataResponse(TrackSamples.Pass);
         if (page != UIFitAndSlideController.Home)
             world.Scenes.Loaded += _ => world.Scheduler.After(0.1, () => UIFitAndSlideController.Instance.MoveToPanel(page));
     };

@@ -20,6 +20,7 @@ public sealed class CrownPassSegment : Scenelet
         return Button(Looks.Violet with { Radius = 40 }, () => UIFitAndSlideController.Instance.OpenPassPopup(), segment,
             Icon("crown", 104).At(18, -4, 104, 104),
             Label("Menu.Pass", 38, Letters.Light).Pin(new(0, 1), 140, -8),
+            BattlePassPopupPanel.Season().Pin(new(1, 1), -256, -12),
             segment.battlePassSlider.At(140, 56, 640, 36),
             Star("1", "#FF8A2A", out segment.battlePassLevelText).At(786, 4, 92, 92),
             chest.At(892, -14, 128, 116),

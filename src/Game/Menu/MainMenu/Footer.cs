@@ -7,7 +7,7 @@ namespace GameCore.UI;
 /// <summary>The way to the pages of the menu, at the lower edge. The one that is open stands out, on a plate that follows.</summary>
 public sealed class Footer : Scenelet
 {
-    const float Height = 208, Tab = 202, Chosen = 272, Seconds = 0.25f, Grown = 1.42f;
+    const float Height = 208, Tab = 202, Chosen = 272, Seconds = 0.25f, Grown = 1.5f;
 
     static readonly ShapeLook plateLook = new(Looks.Sun.Top, Looks.Sun.Bottom, 12) { Form = Looks.Gable, Rim = Color.White, RimWidth = 5 };
     static readonly TextLook quiet = new(Color.White.Fade(0.8f));

@@ -28,6 +28,7 @@ public sealed partial class MainPanel
     {
         foreach (var group in oneShotAnimGroups)
         {
+            if (group.AnimType == MainPanelAnimType.SlideOpen) group.Rect.LocalScale = new(0, 1, 1);
             if (group.AnimType != MainPanelAnimType.SlideDown) continue;
             group.InitialPos = group.Rect.Box().AnchoredPosition;
             group.Rect.Box().AnchoredPosition += group.AnimationVector;
@@ -41,7 +42,7 @@ public sealed partial class MainPanel
         {
             if (group.AnimType == MainPanelAnimType.SlideDown) group.Rect.SlideTo(group.InitialPos, group.Time, group.Ease).RealTime();
             else if (group.AnimType == MainPanelAnimType.Jump) PlayJump(group);
-            else PlaySlideOpen(group);
+            else group.Rect.ScaleTo(1, group.Time, group.Ease).RealTime();
         }
     }
 
@@ -50,11 +51,5 @@ public sealed partial class MainPanel
         var place = group.Rect.Box().AnchoredPosition;
         group.Rect.SlideTo(Axis.Y, place.Y + group.JumpHeight, group.Time / 2, Ease.OutQuad).Then()
             .SlideTo(Axis.Y, place.Y, group.Time / 2, Ease.InQuad).Then(() => group.Rect.PunchScale(new Vector3(0.05f, -0.08f, 0), 0.25f, 6).RealTime()).RealTime();
-    }
-
-    static void PlaySlideOpen(UIAnimateGroup group)
-    {
-        group.Rect.LocalScale = new(0, 1, 1);
-        group.Rect.ScaleTo(1, group.Time, group.Ease).RealTime();
     }
 }

@@ -28,6 +28,7 @@ public sealed partial class MainPanel
         page.dailyRewardButton.With(Mark(out alerts.DailyRewardAlertIcon));
 
         var (profile, tools, pass) = (ProfileBar(page, alerts), Tools(alerts), CrownPassSegment.Build(alerts));
+        var chests = ChestAreaController.Build();
         var arena = ArenaMainsceneWidget.Build(() => Open("ArenasPopup"));
         page.animationTrophyParent = Layer("Trophies", [.. Enumerable.Range(0, 5).Select(i =>
             Icon("trophy", 130).Pin(new(0.5f), (i - 2) * 130, 40 * (i % 2), 130, 130))]).Hidden();
@@ -35,13 +36,14 @@ public sealed partial class MainPanel
         [
             new(profile) { AnimationVector = new(0, 500) }, new(tools) { AnimationVector = new(0, 500) }, new(pass) { AnimationVector = new(0, 500), Time = 0.4f },
             new(journey.Self) { AnimType = MainPanelAnimType.SlideOpen }, new(daily) { AnimType = MainPanelAnimType.SlideOpen },
+            new(chests) { AnimationVector = new(0, -600), Time = 0.36f },
             new(page.battleButton.Self) { AnimType = MainPanelAnimType.Jump },
         ];
         Layer("MainPanel", page, Upright(
             Layer("Top", profile, tools, pass,
                 IconButton("podium", Looks.Pale, () => Menu.OpenLeaderBoardPopup()).Named("Leaderboard").At(24, 420, 118, 118),
                 IconButton("letter", Looks.Pale, () => Menu.OpenSocialPopup()).Named("Inbox").At(938, 420, 118, 118)),
-            BottomGroup(arena, journey, daily, page.battleButton, ChestAreaController.Build()), page.animationTrophyParent));
+            BottomGroup(arena, journey, daily, page.battleButton, chests), page.animationTrophyParent));
         return page;
     }
 
@@ -61,7 +63,7 @@ public sealed partial class MainPanel
     static SceneObject ProfileBar(MainPanel page, Alerts alerts)
     {
         var (trophies, name) = (Label("", 46), Label("Menu.Guest", 42));
-        var bar = new MainscreenProfileBarUI { trophyCountText = new(trophies), userNameText = name };
+        var bar = page.profileBar = new() { trophyCountText = new(trophies), userNameText = name };
         var face = new Image { Sprite = World.Current.Content.Find<Sprite>("pictures/avatars/knight"), KeepsAspect = true, CatchesInput = false }.Stretch();
         var cup = Icon("trophy", 70);
         page.topTrophyPos = cup.Self;

@@ -12,6 +12,7 @@ public sealed partial class MainPanel : UIPanel
     sealed class State
     {
         public MainPanel? Instance;
+        public TaskCompletionSource<bool> IsIAPInit = new(TaskCreationOptions.RunContinuationsAsynchronously);
     }
 
     public ModifiedButton battleButton = null!;
@@ -20,9 +21,13 @@ public sealed partial class MainPanel : UIPanel
     /// <summary>The trophies of a battle that was won wait in it, and fly to where they are counted.</summary>
     public SceneObject animationTrophyParent = null!, topTrophyPos = null!;
 
+    MainscreenProfileBarUI profileBar = null!;
     bool isFirstOpening, hasWon;
 
     public static MainPanel? Instance => World.Current.Slot<State>().Instance.OrNone();
+
+    /// <summary>Completed by whoever knows what the shop sells: its page opens then.</summary>
+    public static TaskCompletionSource<bool> IsIAPInit => World.Current.Slot<State>().IsIAPInit;
 
     protected override void OnCreated()
     {
@@ -40,6 +45,7 @@ public sealed partial class MainPanel : UIPanel
     {
         if (isFirstOpening) StartRoutine(PlayOneShotAnimations(oneShotAnimGroups));
         if (HttpUtils.HasToken()) DataHandler.Instance.RequestUserGameState(OnLoadUserGameStateResponse);
+        InitShopPanel();
         if (hasWon) RewardTrophyAnimation();
         hasWon = false;
         if (!TutorialManager.IsTutorialActive) OpenGate();
@@ -51,6 +57,12 @@ public sealed partial class MainPanel : UIPanel
     public static void OnLoadUserGameStateResponse(UserGameStateDto userGameStateDto) =>
         ProfileManager.Instance.UserGameStateDto = userGameStateDto;
 
+    async void InitShopPanel()
+    {
+        await IsIAPInit.Task;
+        if (!IsDestroyed) OpenPanelFromRootReferenceWithCheck(Menu.screenPanels[UIFitAndSlideController.Shop]);
+    }
+
     /// <summary>After seven days there is nothing left to collect.</summary>
     public void SetDailyRewardActivity() =>
         dailyRewardButton.Self.Parent!.Active = Preferences.Current.GetInt("DailyRewardIndex") != 7;
@@ -58,7 +70,6 @@ public sealed partial class MainPanel : UIPanel
     public void RewardTrophyAnimation()
     {
         animationTrophyParent.Active = true;
-        var goal = animationTrophyParent.ToLocal(topTrophyPos.Position).AsVector2();
         for (var i = 0; i < animationTrophyParent.Children.Count; i++)
         {
             var trophy = animationTrophyParent.Children[i];
@@ -68,6 +79,7 @@ public sealed partial class MainPanel : UIPanel
                 .Then(() =>
                 {
                     trophy.Active = false;
+                    profileBar.IsWaiting = false;
                     topTrophyPos.CompleteTweens();
                     topTrophyPos.ScaleTo(1.5f, 0.2f).Then().ScaleTo(1, 0.1f).RealTime();
                 });

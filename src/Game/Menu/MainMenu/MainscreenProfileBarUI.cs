@@ -9,6 +9,12 @@ public sealed class MainscreenProfileBarUI : Scenelet
 {
     const int LongestName = 20;
 
+    /// <summary>It outlives the menu: trophies of a battle are counted in before the player's eyes.</summary>
+    sealed class Memory
+    {
+        public int? Trophies;
+    }
+
     public CountingNumber trophyCountText = null!;
     public Text userNameText = null!;
 
@@ -21,8 +27,21 @@ public sealed class MainscreenProfileBarUI : Scenelet
         AnalyticManager.ButtonClickEvent.HandleMainProfile();
     }
 
+    /// <summary>The trophies that have been won are still on their way.</summary>
+    public bool IsWaiting
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) Show();
+        }
+    }
+
     protected override void OnCreated()
     {
+        if (ClientMatchManager.GameEndWin && World.Slot<Memory>().Trophies is { } before)
+            (IsWaiting, trophyCountText.Value) = (true, before);
         ProfileManager.ProfileLoaded += ProfileDataLoaded;
         Profile.OnNameChanged.Add(OnNameChanged);
         Profile.UpdatedProfileInfo += Show;
@@ -49,7 +68,11 @@ public sealed class MainscreenProfileBarUI : Scenelet
 
     public void ShowProfileInfo(PlayerInfo me)
     {
-        trophyCountText.Value = me.CurrentTrophies;
+        if (!IsWaiting)
+        {
+            trophyCountText.Value = me.CurrentTrophies;
+            World.Slot<Memory>().Trophies = me.CurrentTrophies;
+        }
         if (me.Name.Length > 0) userNameText.Value = me.Name.Length > LongestName ? $"{me.Name[..LongestName]}..." : me.Name;
     }
 

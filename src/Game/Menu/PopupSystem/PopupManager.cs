@@ -12,7 +12,6 @@ public sealed partial class PopupManager : Scenelet
     sealed class State
     {
         public Func<PopupPanelItem, Task<Template?>>? Getter;
-        public bool IsTutorialActive;
         public PopupManager? Instance;
     }
 
@@ -26,11 +25,7 @@ public sealed partial class PopupManager : Scenelet
     }
 
     /// <summary>Nobody is let out of a popup by a tap beside it then.</summary>
-    public static bool IsTutorialActive
-    {
-        get => Shared.IsTutorialActive;
-        set => Shared.IsTutorialActive = value;
-    }
+    public static bool IsTutorialActive => GameCore.Tutorial.TutorialManager.IsTutorialActive;
 
     public static PopupManager? Instance
     {

@@ -56,7 +56,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
     public static SceneObject Build() => new BattlePassPopupPanel().Self;
 
     /// <summary>The season is the month, everywhere at once.</summary>
-    static Text Season()
+    public static Text Season()
     {
         var words = Label("", 32, Letters.Light);
         return words.Follows(static () => (long)(EndOfSeason - World.Current.Time.UtcNow).TotalMinutes, static minutes =>

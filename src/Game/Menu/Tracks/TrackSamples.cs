@@ -4,7 +4,7 @@ using VelnorHttpService.Velnor.InventoryService.Dto;
 namespace GameCore.UI;
 
 /// <summary>The tables' own rewards, somewhere on the way, for pictures where there is no backend.</summary>
-static class TrackSamples
+public static class TrackSamples
 {
     static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
 
@@ -33,13 +33,21 @@ static class TrackSamples
     public static async void ShowPass()
     {
         if (await PopupManager.Show<BattlePassPopupPanel>("CrownPassPopup") is not { } popup) return;
-        popup.Show(new() { FreePoints = Points(false), PremiumPoints = Points(true), UserRecord = new() { CrownCount = 127 } }, scrolls: true);
+        popup.Show(Pass, scrolls: true);
+    }
 
-        static List<CheckPoint> Points(bool isPremium) => [.. Enumerable.Range(0, Tables.Pass.Steps).Select(step => new CheckPoint
+    public static VevovuPassDto Pass
+    {
+        get
         {
-            ReachCrownCount = Tables.Pass.CrownsPerStep, IsFree = !isPremium, IsObtain = !isPremium && step < 11, CanBeObtain = !isPremium && step == 11,
-            Rewards = [Gift(Tables.Pass.Of(step, isPremium), step)],
-        })];
+            return new() { FreePoints = Points(false), PremiumPoints = Points(true), UserRecord = new() { CrownCount = 127 } };
+
+            static List<CheckPoint> Points(bool isPremium) => [.. Enumerable.Range(0, Tables.Pass.Steps).Select(step => new CheckPoint
+            {
+                ReachCrownCount = Tables.Pass.CrownsPerStep, IsFree = !isPremium, IsObtain = !isPremium && step < 11, CanBeObtain = !isPremium && step == 11,
+                Rewards = [Gift(Tables.Pass.Of(step, isPremium), step)],
+            })];
+        }
     }
 
     static RewardItem Gift(Reward reward, int number) => reward switch
