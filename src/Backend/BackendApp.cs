@@ -80,7 +80,7 @@ public static class BackendApp
             .AddSingleton(settings).AddSingleton(secrets).AddSingleton(TimeProvider.System)
             .AddSingleton(GameTables.Of(settings.Assets)).AddSingleton<Catalogue>()
             .AddSingleton<Changes>().AddSingleton<Channels>()
-            .AddSingleton<IdentityProofs>().AddSingleton<ContentHost>().AddSingleton<AddressFiles>().AddSingleton<Maintenance>()
+            .AddSingleton<IdentityProofs>().AddSingleton<AddressFiles>().AddSingleton<Maintenance>()
             .AddSingleton<ChainDesk>().AddSingleton<WalletBridge>();
         services
             .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>().AddScoped<Rivals>()

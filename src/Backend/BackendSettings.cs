@@ -9,8 +9,15 @@ public sealed class BackendSettings
             Environment.SpecialFolderOption.Create),
         "Brightfall", "backend");
 
-    /// <summary>The game's assets: tables, and what clients download.</summary>
+    /// <summary>The game's assets, for their tables.</summary>
     public string Assets { get; set; } = FindAssets();
+
+    /// <summary>The packs that games fetch on demand. Without it games bring all of their content.</summary>
+    public string? Content { get; set; }
+
+    /// <summary>For trials of a bad line: how many bytes of content go out in a second, and after how many one answer breaks off.</summary>
+    public int ContentSpeed { get; set; }
+    public long ContentBreaks { get; set; }
 
     /// <summary>The name by which clients reach it.</summary>
     public string Host { get; set; } = "localhost";

@@ -15,8 +15,11 @@ try
     }
     var device = DeviceProfile.Named(line.Device);
     using var profile = ClaimProfile(line);
+    var assets = line.Assets ?? new WorldOptions().AssetFolder;
+    var packs = File.Exists(Path.Combine(assets, Delivery.Catalogue)) ? new RemotePacks(assets, Path.Combine(Home(), "content")) : null;
     using var world = new World(new()
     {
+        AssetFolder = assets, Packs = packs,
         Seed = (ulong)Random.Shared.NextInt64(),
         ProfileFolder = profile?.Folder,
         IsHeadless = line.IsDedicatedServer,
@@ -33,6 +36,7 @@ try
         LocalBackend.Current.Folder = Path.Combine(Home(), "backend");
         LocalBackend.Current.MatchServer = Environment.ProcessPath;
     });
+    GameProgram.BeginEarly(world, Path.Combine(Home(), "crashes"), packs);
     using var interrupt = QuitOn(PosixSignal.SIGINT, world);
     using var terminate = QuitOn(PosixSignal.SIGTERM, world);
     if (line.IsDedicatedServer)
@@ -42,7 +46,6 @@ try
     }
     else
     {
-        GameProgram.BeginEarly(world, Path.Combine(Home(), "crashes"));
         using var window = new DesktopWindow(world, new()
         {
             Device = device, Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"),

@@ -1,6 +1,7 @@
 using _Scripts.GameCore;
 using _Scripts.VersionSystem;
 using ChestSystem;
+using Game.BackendClient.Web;
 using Game.Presentation;
 using GameCore.ArenaSystem;
 using GameCore.Bots;
@@ -133,9 +134,11 @@ public static class GameProgram
     }
 
     /// <summary>Lets the backend start while the window still opens, and crashes be known from now on.</summary>
-    public static void BeginEarly(World world, string crashes) => world.Run(() =>
+    /// <param name="packs">Content that is still to be fetched, if this build comes without it.</param>
+    public static void BeginEarly(World world, string crashes, RemotePacks? packs = null) => world.Run(() =>
     {
         world.DefineSettings<VersionSettings>();
+        packs?.Open = ContentLine.Current.Open;
         new CrashReporter(crashes).Start(VersionSettings.Instance);
         LocalBackend.Current.FindEarly();
     });

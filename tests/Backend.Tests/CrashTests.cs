@@ -62,7 +62,7 @@ public sealed class CrashTests : IDisposable
         using (var stranger = new HttpClient { BaseAddress = new(address.Url) })
             await Assert.ThrowsAsync<HttpRequestException>(() => stranger.GetAsync("content"));
         using (var client = ClientOf(address))
-            Assert.Contains("data/cards.json", await client.GetStringAsync("content"));
+            Assert.Equal("[]", await client.GetStringAsync("content"));
         if (!OperatingSystem.IsWindows())
             foreach (var file in Directory.GetFiles(folder, "*.json"))
                 Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));

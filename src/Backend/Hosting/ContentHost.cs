@@ -1,31 +1,33 @@
-using System.Security.Cryptography;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.FileProviders;
 
 namespace Backend.Hosting;
 
-/// <summary>Serves the game's assets, and a list of them with sizes and hashes, to games that load on demand.</summary>
-sealed class ContentHost(BackendSettings settings)
+/// <summary>
+/// Serves what games fetch on demand: packs that are named by their hash, and the catalogue of them. "workbench content" makes
+/// the folder.
+/// </summary>
+static class ContentHost
 {
-    public sealed record ContentEntry(string Path, long Size, string Hash);
-
-    readonly Lazy<IReadOnlyList<ContentEntry>> entries = new(() => Read(settings.Assets));
+    const string Catalogue = "catalogue.json";
 
     public static void Map(WebApplication app, BackendSettings settings)
     {
+        var folder = settings.Content is { } given ? Path.GetFullPath(given) : null;
+        app.MapGet("content", () => folder is null ? Results.Text("[]", "application/json")
+            : Results.File(Path.Combine(folder, Catalogue), "application/json"));
+        if (folder is null) return;
+        if (settings.ContentSpeed > 0 || settings.ContentBreaks > 0)
+            app.UseWhen(static context => context.Request.Path.StartsWithSegments("/content"), part => part.Use((context, next) =>
+            {
+                context.Features.Set<IHttpResponseBodyFeature>(
+                    new StreamResponseBodyFeature(new SlowStream(context.Response.Body, settings.ContentSpeed, settings.ContentBreaks)));
+                return next(context);
+            }));
         app.UseStaticFiles(new StaticFileOptions
         {
-            RequestPath = "/content",
-            FileProvider = new PhysicalFileProvider(Path.GetFullPath(settings.Assets)),
-            ServeUnknownFileTypes = true,
+            RequestPath = "/content", FileProvider = new PhysicalFileProvider(folder), ServeUnknownFileTypes = true,
+            OnPrepareResponse = static file => file.Context.Response.Headers.CacheControl = "public, max-age=31536000, immutable",
         });
-        app.MapGet("content", (ContentHost content) => content.entries.Value);
     }
-
-    static IReadOnlyList<ContentEntry> Read(string folder) =>
-        [.. new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories).Select(file =>
-        {
-            using var stream = file.OpenRead();
-            var path = Path.GetRelativePath(folder, file.FullName).Replace('\\', '/');
-            return new ContentEntry(path, file.Length, Convert.ToHexStringLower(SHA256.HashData(stream)));
-        }).OrderBy(entry => entry.Path, StringComparer.Ordinal)];
 }

@@ -194,7 +194,7 @@ public sealed class LocalBackend : IDisposable
         }
     }
 
-    /// <summary>Beside this program in a release; a build has a folder for each: bin/PROGRAM/release.</summary>
+    /// <summary>A build has a folder for each program: bin/PROGRAM/release. In a release they lie in one.</summary>
     public static string ProgramFile(string name)
     {
         var own = new DirectoryInfo(AppContext.BaseDirectory);

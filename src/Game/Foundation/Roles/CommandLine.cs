@@ -7,6 +7,7 @@ public sealed record CommandLine
         --profile NAME        play as another player: records, settings and login of their own
         --device NAME         the device that the window stands for: phone, tall, tablet
         --backend FILE        the backend to play on: a copy of the client.json that it has written
+        --assets DIR          for makers: the assets to play with, such as those of "workbench content"
         --internal            for makers: an internal build, with the developers' page
         --editor              for makers: what the game only does while it is being edited
         -clearplayerprefs     forget all settings first
@@ -37,6 +38,9 @@ public sealed record CommandLine
 
     /// <summary>The file that tells how to reach the backend; without one a backend on this machine is found or started.</summary>
     public string? Backend { get; private set; }
+
+    /// <summary>Without it, the folder is found beside the program.</summary>
+    public string? Assets { get; private set; }
 
     public string Device { get; private set; } = "phone";
     public bool ClearsPreferences { get; private set; }
@@ -77,6 +81,7 @@ public sealed record CommandLine
                 case "--editor": line.IsEditor = true; break;
                 case "--profile": line.Profile = Value(); break;
                 case "--backend": line.Backend = Value(); break;
+                case "--assets": line.Assets = Value(); break;
                 case "--device": line.Device = Value(); break;
                 case "--help": line.AsksForHelp = true; break;
                 case ['-', '-', ..]: throw new FormatException($"{name} is no switch of this program.");
