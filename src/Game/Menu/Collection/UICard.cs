@@ -13,13 +13,14 @@ public sealed class UICard : BoxPart
 
     readonly Button button = new();
     readonly CopiesBar upgradeBar = new();
+    readonly SceneObject isNew = Widgets.Badge("Chests.New", out _).Pin(new(1, 1), 14, 14).Hidden();
     Tween _shakingTween, calling;
 
     public UICard() => _ = new SceneObject("Card")
     {
         this, button, new TouchArea(), new UIObjectSoundSetter { SoundType = SoundType.CardClick },
         Tile.At(0, 0, CardTile.Size.X, CardTile.Size.Y),
-        upgradeBar.At(10, CardTile.Size.Y + 16, CopiesBar.Size.X, CopiesBar.Size.Y),
+        isNew, upgradeBar.At(10, CardTile.Size.Y + 16, CopiesBar.Size.X, CopiesBar.Size.Y),
     }.Sized(Size.X, Size.Y);
 
     public CardTile Tile { get; } = new();
@@ -51,6 +52,7 @@ public sealed class UICard : BoxPart
             : ProfileManager.Instance.CurrentArena?.arenaType < row.Arena ? LockType.Locked : LockType.Foundable;
         CardFaces.Show(Tile, card);
         Tile.IsLocked = IsLocked;
+        isNew.Active = !IsLocked && !IsBare && SeenCards.IsNew(card);
         if (IsLocked) Tile.Words.Key = $"Menu.Arena.{ProfileManager.Instance.ArenaData[(int)row.Arena].Name}";
         Tile.Level.Value = $"{level}";
         upgradeBar.Self.Active = !IsLocked && !IsBare;

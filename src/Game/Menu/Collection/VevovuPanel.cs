@@ -75,6 +75,8 @@ public sealed partial class VevovuPanel : AutoSingletonUIPanel<VevovuPanel>, ICl
     public override void OnSlideCompleted()
     {
         base.OnSlideCompleted();
+        SeenCards.SeeAll();
+        isStale = true;
         ScrollToTopImmidiate();
         if (IsInReplaceCardSequence) CancelReplaceCard();
     }

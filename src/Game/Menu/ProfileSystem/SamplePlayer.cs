@@ -18,6 +18,8 @@ public static class SamplePlayer
         inventory.Take([Item(ItemType.Gem, 365), Item(ItemType.Coin, 12480)],
             [.. catalogue.AllCards.Where(IsFound).Select((card, i) => Owned(catalogue, card, i))]);
 
+        SeenCards.Data.Names = [.. catalogue.AllCards.Where(static card => card.Name != "BigFist").Select(static card => card.Name)];
+
         var ids = catalogue.AllCards.Where(IsFound).Select(static card => card.backendID).ToList();
         var first = deck.Select(name => catalogue.GetCardByName(name)!.backendID).ToList();
         ProfileManager.Instance.UserGameStateDto = new()
