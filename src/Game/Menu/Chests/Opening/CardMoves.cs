@@ -57,7 +57,7 @@ static class CardMoves
         { Card, Aspect.Rotation, Axis.Y, (0, 180), (1, 180), (1.2f, 360, Ease.OutQuad) },
         { Card, Aspect.Rotation, Axis.Z, [.. Trembling(0.66f, 1, 4)] },
         { Halo, InterfaceAspects.Alpha, (0, 0), (0.5f, 0), (1, 0.75f), (1.1f, 1), (1.44f, 0.8f) },
-        { 0, Leaves }, { 1.08f, Faces }, { 1.38f, Rests },
+        { 0, Leaves }, { 1.12f, Faces }, { 1.38f, Rests },
     };
 
     /// <summary>Drums; light breaks out from behind it; it draws itself together, and everything is still. Then it turns.</summary>
@@ -69,7 +69,7 @@ static class CardMoves
         { Card, Aspect.Rotation, Axis.Y, (0, 180), (2.12f, 180), (2.34f, 720, Ease.OutQuad) },
         { Card, Aspect.Rotation, Axis.Z, [.. Trembling(0.9f, 1.86f, 7)] },
         { Halo, InterfaceAspects.Alpha, (0, 0), (0.7f, 0), (1.8f, 0.85f), (1.94f, 0.25f), (2.12f, 0.2f), (2.24f, 1), (2.62f, 0.9f) },
-        { 0, Leaves }, { 2.2f, Faces }, { 2.56f, Rests },
+        { 0, Leaves }, { 2.25f, Faces }, { 2.56f, Rests },
     };
 
     /// <summary>It floats, so that it stays alive while one looks at it.</summary>

@@ -186,6 +186,7 @@ public sealed partial class ChestOpeningPopup
         var rarity = shown.Rarity;
         sky.Self.KillTweens();
         sky.Darkness = 0;
+        sky.Turn(StageSky.Rarities[rarity], isSudden: rarity >= (int)CardRarityType.Epic);
         Light(StageSky.Rarities[rarity], 0.42f, 0.26f + 0.03f * rarity);
         (glitter.Colors, glitter.PerSecond) = ([Color.White, .. StageSky.Rarities[rarity][..2], "#FFE866"], 4 + 4 * rarity);
         glitter.Burst(10 + 16 * rarity, 1500 + 250 * rarity);
@@ -195,7 +196,11 @@ public sealed partial class ChestOpeningPopup
         title.Self.ScaleTo(1, 0.22f, Ease.OutBack).RealTime();
         cardSlider.SetCardAmaount(After(shown), (int)shown.Amount);
         AudioManager.Play(SoundOf(rarity));
-        if (rarity >= (int)CardRarityType.Epic) page.ShakePlace(new(8 * (rarity - 1), 8 * (rarity - 1)), 0.35f, 40).RealTime();
+        if (rarity < (int)CardRarityType.Epic) return;
+        page.ShakePlace(new(8 * (rarity - 1), 8 * (rarity - 1)), 0.35f, 40).RealTime();
+        flash.Color = Color.White.Fade(0.2f * rarity);
+        flash.FadeTo(0, 0.4f, Ease.OutQuad).RealTime();
+        Vibration.VibrationManager.TriggerHaptic(Vibration.VibrationType.Heavy);
     }
 
     static Engine.Sound.AudioClip? SoundOf(int rarity) => (CardRarityType)rarity switch

@@ -32,6 +32,7 @@ public sealed partial class ChestOpeningPopup : APopupPanel
     readonly ChestSummary rewardCard;
     readonly Text title = Label("", 150, Letters.Banner), invitation = Label("Chests.TapToOpen", 72, Letters.Outlined);
     readonly SceneObject beam = Plate(ray, new CanvasGroup()), floor = GroundShadow(880, 210).Self, page, content;
+    readonly Shape flash = new(new(Color.White)) { CatchesInput = false, Color = Color.White.Fade(0) };
     readonly Strokes strokes = new() { Color = Color.White.Fade(0) };
     readonly Image hand = Icon("hand", 200);
     readonly Button collectAllButton, button = new();
@@ -55,7 +56,7 @@ public sealed partial class ChestOpeningPopup : APopupPanel
             title.At(40, 60, 1000, 230), invitation.At(40, 1600, 1000, 90), hand.At(640, 1310, 200, 200),
             rewardCard, collectAllButton.At(676, 1768, 364, 104));
         page.LocalScale = new(Portraits.PageScale);
-        content = Layer("Content", button, new TouchArea(), Layer("Sky", sky), page);
+        content = Layer("Content", button, new TouchArea(), Layer("Sky", sky), page, flash.Stretch());
         Layer("ChestOpeningPopup", this, content);
         (openAnimationType, closeAnimationType) = (OpenAnimationType.FadeIn, CloseAnimationType.FadeOut);
         button.Clicked.Bind(TouchToNext);

@@ -36,10 +36,11 @@ sealed class StageSky : Graphic
     /// <summary>How much of the light is gone, while one holds one's breath.</summary>
     public float Darkness { get; set; }
 
-    public void Turn(Color[] colors)
+    /// <param name="isSudden">There is a flash that hides the change.</param>
+    public void Turn(Color[] colors, bool isSudden = false)
     {
         if (ReferenceEquals(colors, to)) return;
-        from = [.. Enumerable.Range(0, to.Length).Select(Now)];
+        from = isSudden ? colors : [.. Enumerable.Range(0, to.Length).Select(Now)];
         (to, changedAt, shown) = (colors, World.Time.RealNow, null);
     }
 
