@@ -62,7 +62,8 @@ public sealed record ParticleLayer
         Speed = Range(Speed), Size = Range(Size), Lifetime = Range(Life), Spin = Range(Spin),
         StaysLevel = IsFlat, Nearness = loops || IsFlat ? 0 : Look switch
         {
-            ParticleLook.Bright => 1.3f, ParticleLook.Glow => 1, ParticleLook.Puff => 0.5f, _ => 0,
+            // The ground must not cut what faces the camera.
+            ParticleLook.Bright or ParticleLook.Glow => Math.Max(1.2f, Size[^1] * 0.7f), ParticleLook.Puff => 0.5f, _ => 0,
         },
         Gravity = Gravity, Drag = Drag, Stretch = Stretch, Colors = Colors,
         SizeOverLife = Grows is null ? null : curves[Grows], FadeOverLife = Fades is null ? null : curves[Fades],

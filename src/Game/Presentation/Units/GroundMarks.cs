@@ -8,7 +8,7 @@ namespace Game.Presentation;
 /// </summary>
 sealed class GroundMarks
 {
-    const float Height = 0.09f;
+    const float Height = 0.2f; // above the grass, which isn't even
 
     readonly Mesh reach = Shapes.Disc((0, 0.1f), (0.46f, 0.16f), (0.475f, 0.9f), (0.495f, 0.9f), (0.5f, 0));
     readonly Mesh alarm = Shapes.Disc((0, 0.7f), (0.3f, 0.5f), (0.4f, 0.3f), (0.42f, 1), (0.5f, 0));

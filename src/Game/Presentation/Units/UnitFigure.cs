@@ -47,6 +47,7 @@ public static class UnitFigure
         var body = model.Build(world.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]);
         body.Add(animator);
         Spin(body, rig);
+        if (rig.Kind == RigKind.Vehicle) unit.Add(new DrivingDust());
         if (rig.Has("cleats_l"))
             unit.Get<BasicUnitBehaviour>()!.palette = unit.Add(new PaletteMaterialOffseter
             {
