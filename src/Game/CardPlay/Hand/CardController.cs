@@ -62,14 +62,15 @@ public sealed class CardController : Scenelet
 
     /// <summary>
     /// The match server says what the player holds: to who has come back to a match, and after each play. What it says
-    /// is old where the player has gone on meanwhile.
+    /// is old where the player has gone on meanwhile, and no card changes under a finger: the next play tells again.
     /// </summary>
     public void Correct(DealtHand known)
     {
-        if (known.Plays >= hand.Plays) Take(known);
+        if (known.Plays >= hand.Plays && !DragExists) Take(known);
     }
 
-    void Refill(CardObj slot)
+    /// <summary>The card that the preview shows takes the place of a played one.</summary>
+    public void SetNextCardToSlot(CardObj slot)
     {
         hand.Plays++;
         if (slot.Card is { } card && hand.Play(card)) Show();
@@ -159,7 +160,7 @@ public sealed class CardController : Scenelet
     public void PlayCard(CardObj slot)
     {
         if (_isGeneralRestricted || (IsCardRestricted && slot.Card != _restrictedCard)) return;
-        Refill(slot);
+        SetNextCardToSlot(slot);
     }
 
     /// <summary>The waiting card has been paid.</summary>
@@ -167,7 +168,7 @@ public sealed class CardController : Scenelet
     {
         if (QueuedSlot is not { } slot) return;
         UnitSpawner.Instance?.PlayQueuedGhostUnit();
-        Refill(slot);
+        SetNextCardToSlot(slot);
         QueuedSlot = null;
     }
 

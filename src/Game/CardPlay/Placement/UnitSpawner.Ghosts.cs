@@ -1,3 +1,4 @@
+using GameCore.Bots;
 using CameraSystem;
 using Engine.Graphics;
 using Engine.Navigation;
@@ -143,6 +144,8 @@ public sealed partial class UnitSpawner
     /// <summary>Whether an enemy would hit one of the units as soon as it stands there.</summary>
     bool IsThreatened(BasicUnitBehaviour enemy)
     {
+        if (Abilities.CardOf(enemy) is { } card && Abilities.Of(card) is var can && ghostCard is { } ghostly
+            && (ghostly.isAirUnit ? !can.HitsFlyers : !can.Fights && !Abilities.Of(ghostly).IsBuilding)) return false;
         foreach (var ghost in ghostUnits)
             if (ClientUnitManager.Instance.IsUnitInRange(ghost.Position, enemy.Self.Position, enemy.AttackRange)) return true;
         return false;
