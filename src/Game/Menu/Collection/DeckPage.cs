@@ -9,6 +9,8 @@ public static class DeckPage
 {
     public const int Columns = 4, Decks = 3, DeckSize = 8;
 
+    const float Footer = 208;
+
     /// <summary>Cards that are scrolled away vanish in the sky behind the top bar.</summary>
     static readonly ShapeLook haze = new(default)
     {
@@ -19,52 +21,61 @@ public static class DeckPage
 
     static readonly ShapeLook rays = new("#FFFFFF3A", "#FFFFFF00", 0) { Focus = Vector2.Zero, Rays = 14 };
 
-    public static IEnumerable<string> Needs(World world) => ["pictures/icons", .. CardFaces.Needs(world)];
-
     /// <summary>Where a card of the deck or the collection lies, in rows that are some way apart.</summary>
     public static Vector2 PlaceOf(int index, float from, float step) => new(44 + 254 * (index % Columns), from + step * (index / Columns));
 
     public static VevovuPanel Build()
     {
         var panel = new VevovuPanel { PanelName = "VevovuPanel" };
-        var sorting = Label("", 34, Letters.Light);
-        sorting.MinFontSize = 26;
-        panel.collectionSortManager = new() { SortTypeText = sorting };
+        panel.contentScrollRect = Scroll(Layer("Content", panel.collectionPanel = Collection(panel), Tools(panel),
+            panel.replacePanel = Replacing(panel).Hidden(), Deck(panel), UICardMenu.Build()));
+        panel.contentScrollRect.Content.Fits = Fit.None; // the page knows how long it is
+        var window = Layer("Window").Stretch(new Margins(-1080, 0, -1080, Footer)); // light may leave the page at its sides
+        panel.contentScrollRect.Self.Require<Mask>().Window = window.Box();
+        Layer("VevovuPanel", panel, panel.collectionSortManager, MainPanel.Upright(
+            window, panel.contentScrollRect.Stretch(new Margins(0, 0, 0, Footer)),
+            new Shape(haze) { CatchesInput = false }.Named("Haze").At(0, 0, 1080, 150)));
+        return panel;
+    }
+
+    static SceneObject Tools(VevovuPanel panel)
+    {
         panel.topButtonsToggle = Tabs(panel.ChangeDeckSlotTo, [.. Enumerable.Range(1, Decks).Select(static deck => $"{deck}")]);
         panel.avarageDeckCostText = Label("", 50, Letters.Light);
+        return Layer("Tools", panel.topButtonsToggle.At(24, 156, 376, 92),
+            Plate(Looks.Dusk, Icon("shard", 76).Pin(new(0, 0.5f), 20, 0), panel.avarageDeckCostText.Pin(new(0, 0.5f), 108, 2),
+                Label("Collection.Cost", 28, new("#D9CDFB")).Pin(new(0, 0.5f), 200, 0)).Named("Cost").At(424, 158, 632, 92));
+    }
+
+    static SceneObject Deck(VevovuPanel panel)
+    {
+        panel.deckCards = [.. Enumerable.Range(0, DeckSize).Select(_ => panel.MakeCard())];
+        var deck = Layer("Deck", Plate(bed).At(18, 284, 1044, 770));
+        for (var i = 0; i < DeckSize; i++) deck.With(At(panel.deckCards[i], PlaceOf(i, 312, 369)));
+        return deck;
+    }
+
+    static SceneObject Collection(VevovuPanel panel)
+    {
+        var order = Label("", 34, Letters.Light);
+        order.MinFontSize = 26;
+        panel.collectionSortManager = new() { SortTypeText = order };
         panel.foundCardsText = Label("", 40, Letters.Outlined);
-        panel.deckCards = [.. Enumerable.Range(0, DeckSize).Select(i => panel.MakeCard().Named($"Deck{i + 1}"))];
-        panel.collectionCards = [.. CardsList.Instance.AllCardsList.AllCards.Select(_ => panel.MakeCard())];
         panel.notFoundCardsDivider = Layer("ToFind",
             Heading("Collection.ToFind", Letters.Outlined).Pin(new(0, 1), 32, 0),
             Note("Collection.HowToFind", Letters.Light).Pin(new(0, 1), 32, -66));
-        panel.collectionPanel = Layer("Collection",
-            Heading("Collection.Title", Letters.Outlined).Pin(new(0, 1), 32, -1066),
-            panel.foundCardsText.Pin(new(0, 1), 330, -1072),
+        panel.collectionCards = [.. CardsList.Instance.AllCardsList.AllCards.Select(_ => panel.MakeCard())];
+        return Layer("Collection",
+            Heading("Collection.Title", Letters.Outlined).Pin(new(0, 1), 32, -1066), panel.foundCardsText.Pin(new(0, 1), 330, -1072),
             Button(Looks.Sky, panel.collectionSortManager.SwitchNextSortType,
-                Icon("sign_sort", 48).Pin(new(0, 0.5f), 28, 0), sorting.Stretch(new Margins(84, 0, 24, 0))).Named("Sort").At(712, 1058, 344, 88),
-            panel.notFoundCardsDivider);
-        foreach (var card in panel.collectionCards) panel.collectionPanel.With(card);
-        panel.replacePanel = Layer("Replace",
-            Layer("Rays", new TurningRays(rays)).At(-460, 422, 2000, 2000), Glow(Color.White.Fade(0.5f)).At(190, 1072, 700, 700), Heading("Collection.Replace", Letters.Outlined).Pin(new(0.5f, 1), 0, -1084),
-            Button("Common.Cancel", Looks.Pale, panel.CancelReplaceCard).At(740, 1340, 292, 112)).Hidden();
-
-        var deck = Layer("Deck", Plate(bed).At(18, 284, 1044, 770));
-        for (var i = 0; i < DeckSize; i++) deck.With(At(panel.deckCards[i], PlaceOf(i, 312, 369)));
-        var content = Layer("Content", panel.collectionPanel,
-            panel.topButtonsToggle.At(24, 156, 376, 92),
-            Plate(Looks.Dusk, Icon("shard", 76).Pin(new(0, 0.5f), 20, 0), panel.avarageDeckCostText.Pin(new(0, 0.5f), 108, 2),
-                Label("Collection.Cost", 28, new("#D9CDFB")).Pin(new(0, 0.5f), 200, 0)).Named("Cost").At(424, 158, 632, 92),
-            panel.replacePanel, deck, UICardMenu.Build());
-        panel.contentScrollRect = Scroll(content);
-        panel.contentScrollRect.Content.Fits = Fit.None;
-        // Light and cards that fly may leave the page at its sides.
-        var window = Layer("Window").Stretch(new Margins(-1080, 0, -1080, 208));
-        panel.contentScrollRect.Self.Require<Mask>().Window = window.Box();
-        Layer("VevovuPanel", panel, panel.collectionSortManager, MainPanel.Upright(
-            window, panel.contentScrollRect.Stretch(new Margins(0, 0, 0, 208)), new Shape(haze) { CatchesInput = false }.Named("Haze").At(0, 0, 1080, 150)));
-        return panel;
+                Icon("sign_sort", 48).Pin(new(0, 0.5f), 28, 0), order.Stretch(new Margins(84, 0, 24, 0))).Named("Sort").At(712, 1058, 344, 88),
+            panel.notFoundCardsDivider).With([.. panel.collectionCards]);
     }
+
+    static SceneObject Replacing(VevovuPanel panel) => Layer("Replace",
+        Layer("Rays", new TurningRays(rays)).At(-460, 422, 2000, 2000), Glow(Color.White.Fade(0.5f)).At(190, 1072, 700, 700),
+        Heading("Collection.Replace", Letters.Outlined).Pin(new(0.5f, 1), 0, -1084),
+        Button("Common.Cancel", Looks.Pale, panel.CancelReplaceCard).At(740, 1340, 292, 112));
 
     public static UICard At(UICard card, Vector2 place) => card.At(place.X, place.Y, UICard.Size.X, UICard.Size.Y);
 }

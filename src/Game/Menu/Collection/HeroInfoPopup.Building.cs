@@ -74,8 +74,12 @@ public sealed partial class HeroInfoPopup
 
     static ShapeLook HeaderLook(int rarity) => Looks.Frames[rarity] with
     {
-        Corners = new(64, 64, 0, 0), Rim = default, RimWidth = 0, Shadow = default,
-        Sheen = Color.White.Fade(0.1f), SheenFrom = 100,
+        Corners = new(64, 64, 0, 0),
+        Rim = default,
+        RimWidth = 0,
+        Shadow = default,
+        Sheen = Color.White.Fade(0.1f),
+        SheenFrom = 100,
     };
 }
 

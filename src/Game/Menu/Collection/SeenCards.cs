@@ -8,8 +8,13 @@ public sealed class SeenCards : Saveable<SeenCards>
     static IEnumerable<string> Owned => CardsList.Instance.AllCardsList.AllCards
         .Where(static card => UserCardManager.Instance?.NumberOfCardsInInventory(card) >= 0).Select(static card => card.Name);
 
+    public static bool IsNew(Card card) => !Data.Names.Contains(card.Name);
+
     /// <summary>Nothing is new to somebody who sees his first cards.</summary>
-    public static bool IsNew(Card card) => Data.Names.Count > 0 && !Data.Names.Contains(card.Name);
+    public static void Begin()
+    {
+        if (Data.Names.Count == 0) SeeAll();
+    }
 
     public static void SeeAll()
     {

@@ -51,6 +51,7 @@ public sealed partial class VevovuPanel : AutoSingletonUIPanel<VevovuPanel>, ICl
     protected override void OnUpdate()
     {
         if (!isStale || IsInReplaceCardSequence) return;
+        SeenCards.Begin();
         RefreshDeck(withAnimation: false);
         RefreshCollections(withAnimation: false);
     }
@@ -182,7 +183,8 @@ public sealed partial class VevovuPanel : AutoSingletonUIPanel<VevovuPanel>, ICl
     {
         var to = Math.Clamp(contentScrollRect.VerticalPosition + scrollPercentage, 0, 1);
         if (scrolling.IsPlaying) scrolling.Kill();
-        scrolling = this.Run(contentScrollRect.VerticalPosition, to, duration, value => contentScrollRect.VerticalPosition = value, Ease.OutCubic).RealTime();
+        scrolling = this.Run(contentScrollRect.VerticalPosition, to, duration, place => contentScrollRect.VerticalPosition = place, Ease.OutCubic)
+            .RealTime();
     }
 
     public void OnClick(Pointer pointer) => UICardMenu.Instance.Deactivate();

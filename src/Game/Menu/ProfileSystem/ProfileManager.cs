@@ -26,12 +26,24 @@ public sealed partial class ProfileManager : SingletonBase<ProfileManager>
     int _levelBeforeUpdate;
 
     /// <summary>Raised in the frame after the player is known.</summary>
-    public static event Action<PlayerInfo> ProfileLoaded { add => Now.ProfileLoaded += value; remove => Now.ProfileLoaded -= value; }
+    public static event Action<PlayerInfo> ProfileLoaded
+    {
+        add => Now.ProfileLoaded += value;
+        remove => Now.ProfileLoaded -= value;
+    }
 
     /// <summary>Raised in the frame after the rewards of the trophy road are known, or known anew.</summary>
-    public static event Action<List<Arena>> TrophyDataLoaded { add => Now.TrophyDataLoaded += value; remove => Now.TrophyDataLoaded -= value; }
+    public static event Action<List<Arena>> TrophyDataLoaded
+    {
+        add => Now.TrophyDataLoaded += value;
+        remove => Now.TrophyDataLoaded -= value;
+    }
 
-    public static event Action<UserGameStateDto> UserGameStateLoaded { add => Now.UserGameStateLoaded += value; remove => Now.UserGameStateLoaded -= value; }
+    public static event Action<UserGameStateDto> UserGameStateLoaded
+    {
+        add => Now.UserGameStateLoaded += value;
+        remove => Now.UserGameStateLoaded -= value;
+    }
 
     /// <summary>The player's numbers may have changed.</summary>
     public event Action? UpdatedProfileInfo;

@@ -83,7 +83,7 @@ public sealed class ChestUIComponent(int number) : BoxPart
     {
         ChestAnalyticsEvent.Instance.ChestStartUnlockButtonClickAnalyticsEvent();
         Report(MenuDeed.StartUnlock);
-        var reply = await DataHandler.Instance.OpenChestRequest(new() { Id = chestSlot?.InventoryId });
+        var reply = await Ask.UntilAnswered(() => DataHandler.Instance.OpenChestRequest(new() { Id = chestSlot?.InventoryId }));
         await ChestAreaController.SetMyChests(); // also after a refusal: something has changed
         reply.OrRefuse();
     }
