@@ -1,9 +1,12 @@
 namespace Backend.Hosting;
 
-/// <summary>Something that the backend sees to every now and then, as soon as there is a database.</summary>
+/// <summary>Something that the backend sees to every now and then, once there is a database.</summary>
 abstract class Chore(TimeSpan round, IServiceScopeFactory scopes, TimeProvider time, ILogger log) : BackgroundService
 {
     readonly TaskCompletionSource databaseIsReady = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    /// <summary>Who starts a backend wants to play; everything else can wait for a moment.</summary>
+    protected TimeSpan FirstPause { get; init; } = TimeSpan.FromSeconds(5);
 
     protected DateTime Now => time.GetUtcNow().UtcDateTime;
 
@@ -16,13 +19,20 @@ abstract class Chore(TimeSpan round, IServiceScopeFactory scopes, TimeProvider t
         try
         {
             await databaseIsReady.Task.WaitAsync(stopping);
-            for (; ; await Task.Delay(round, time, stopping)) await Try();
+            for (var pause = FirstPause; ; pause = round)
+            {
+                await Task.Delay(pause, time, stopping);
+                if (IsDue) await Try();
+            }
         }
         catch (OperationCanceledException)
         {
             // The backend stops.
         }
     }
+
+    /// <summary>Whether there may be something to do, as far as one can tell without the database.</summary>
+    protected virtual bool IsDue => true;
 
     async Task Try()
     {

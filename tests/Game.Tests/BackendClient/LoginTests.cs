@@ -59,16 +59,17 @@ public sealed class LoginTests : IDisposable
     [InlineData(60, 401, null)]
     public void An_account_is_given_up_only_when_its_renewal_is_refused(double minutes, int renewal, string? kept)
     {
+        var old = Token("old", minutes);
         game.world.Run(() =>
         {
-            HttpUtils.SetToken(Token("ended", minutes));
+            HttpUtils.SetToken(old);
             HttpUtils.SetRefreshToken("mine");
         });
         server.Answer = request => request switch
         {
             _ when request.Contains("Refresh") => Reply(renewal, Signed(Token("new"), "again")),
             _ when request.Contains("Guest") => Ok(Signed("guest", "guest")),
-            _ when request.Contains(Token("ended", minutes)) => Reply(401, "{}"),
+            _ when request.Contains(old) => Reply(401, "{}"),
             _ => Ok("""{"Result":{"user":{"id":7}}}"""),
         };
         Assert.Equal(renewal == 200 ? ServiceState.Connected : ServiceState.Failed, SignIn());
