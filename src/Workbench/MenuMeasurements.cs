@@ -14,14 +14,20 @@ static class MenuMeasurements
 
     public static void Run()
     {
-        using var world = new World(new() { IsHeadless = false });
+        using var world = new World(new() { IsHeadless = false }) { IsRealTime = true };
         world.Run(() => Gallery.Gallery.Pages["menu"](world));
+        while (world.Scenes.Active.Name != "MainScene") Step(world, 1);
         Step(world, 120);
         for (var page = 0; page < pages.Length; page++)
         {
             var at = page;
             world.Run(() => UIFitAndSlideController.Instance.MoveToPanel(at));
-            Step(world, 12 * 60); // whatever comes in has come
+            var worst = Enumerable.Range(0, 12 * 60).Max(_ =>
+            {
+                Thread.Sleep(2); // files are read meanwhile
+                return Frame(world);
+            });
+            Console.WriteLine($"{pages[page]}, first visit{"",-18} {worst:0.0} ms in the longest frame");
             Measure(world, $"{pages[page]}, at rest", static _ => { });
         }
         world.Run(() => UIFitAndSlideController.Instance.MoveToPanel(UIFitAndSlideController.Home));
@@ -36,11 +42,13 @@ static class MenuMeasurements
         for (var i = 0; i < frames; i++) Frame(world);
     }
 
-    static void Frame(World world)
+    static double Frame(World world)
     {
+        var start = Stopwatch.GetTimestamp();
         world.Frame(1 / 60.0);
         world.Slot<Input>().EndFrame();
         world.Slot<Canvases>().Picture();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     static void Measure(World world, string what, Action<int> act)

@@ -16,7 +16,7 @@ public sealed class ToggleButtonImages : Scenelet
     public Text[] texts = [];
     public Color chosenTextColor = Color.White, notChosenTextColor = Color.White;
     public Sprite? defaultImage, clickedImage;
-    public Image? footerSelectorImage;
+    public Graphic? footerSelectorImage;
 
     int _analyticControlIndex, currentIndex;
 

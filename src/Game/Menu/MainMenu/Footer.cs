@@ -16,7 +16,7 @@ public sealed class Footer : Scenelet
     static readonly (string Icon, string Words)[] tabs =
         [("shop", "Menu.Shop"), ("cards", "Menu.Cards"), ("battle", "Menu.Battle"), ("events", "Menu.Events"), ("clan", "Menu.Clan")];
 
-    readonly SceneObject plate = Plate(plateLook).Pin(new(0, 0), 0, 0, Chosen, Height + 24);
+    readonly ToggleButtonImages selector = new() { footerSelectorImage = new Shape(plateLook).Named("Selector").Pin(default, 0, 0, Chosen, Height + 24) };
     readonly List<(Button Button, Image Icon, Text Words)> parts = [];
 
     public IEnumerable<Button> Buttons => parts.Select(static part => part.Button);
@@ -24,7 +24,7 @@ public sealed class Footer : Scenelet
     public static Footer Build(Action<int> onPage)
     {
         var footer = new Footer();
-        var row = new SceneObject("Tabs") { footer, footer.plate }.Pin(new(0.5f, 0), 0, 0, 1080, Height);
+        var row = new SceneObject("Tabs") { footer, footer.selector, footer.selector.footerSelectorImage!.Self }.Pin(new(0.5f, 0), 0, 0, 1080, Height);
         for (var i = 0; i < tabs.Length; i++)
         {
             var (page, (icon, words)) = (i, tabs[i]);
@@ -37,6 +37,8 @@ public sealed class Footer : Scenelet
             }.Pin(default, 0, 0, Tab, Height));
             footer.parts.Add((button, picture, label));
         }
+        footer.selector.footerPosition = [.. tabs.Select((_, page) => new SceneObject("Place").Pin(default, page * Tab, 0, Chosen, Height + 24))];
+        row.With(footer.selector.footerPosition);
         footer.Arrange(UIFitAndSlideController.Home, 0);
         Plate(Looks.Dusk with { Radius = 0, ShadowDrop = -6 }, row).Named("Footer").Pin(new(0.5f, 0), 0, 0, 1080 / Portraits.PageScale, Height);
         return footer;
@@ -46,7 +48,8 @@ public sealed class Footer : Scenelet
 
     void Arrange(int page, float seconds)
     {
-        Slide(plate, page * Tab, seconds, Ease.OutBack);
+        if (seconds == 0) Slide(selector.footerSelectorImage!.Self, page * Tab, 0, Ease.Linear);
+        else selector.FooterSelectorTransform(page);
         for (var i = 0; i < parts.Count; i++)
         {
             var (button, icon, words) = parts[i];

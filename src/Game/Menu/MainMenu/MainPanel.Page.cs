@@ -29,7 +29,11 @@ public sealed partial class MainPanel
 
         var (profile, tools, pass) = (ProfileBar(page, alerts), Tools(alerts), CrownPassSegment.Build(alerts));
         var chests = ChestAreaController.Build();
-        var arena = ArenaMainsceneWidget.Build(() => Open("ArenasPopup"));
+        var arena = ArenaMainsceneWidget.Build(() =>
+        {
+            Open("ArenasPopup");
+            AnalyticManager.ScreenEvent.HandleMainTrophyArenaModalOpen();
+        });
         page.animationTrophyParent = Layer("Trophies", [.. Enumerable.Range(0, 5).Select(i =>
             Icon("trophy", 130).Pin(new(0.5f), (i - 2) * 130, 40 * (i % 2), 130, 130))]).Hidden();
         page.oneShotAnimGroups =

@@ -31,7 +31,7 @@ public sealed class EventsPanel : AutoSingleton<EventsPanel>
         events.captureAreaBattleButton = Button("Menu.Battle", Looks.Sun with { RimWidth = 8 }, events.OnCaptureAreaBattleButtonClick, Letters.Battle)
             .Sounding(SoundType.BattleButton).Named("Capture").At(200, 1452, 680, 200);
         var panel = new ObjectivePanel { PanelName = "EventsPanel" };
-        Layer("EventsPanel", panel, events, new TurningRays(rays) { CatchesInput = false }.Pin(new(0.5f), 0, 0, 2600, 2600), FieldView.Build(Field), MainPanel.Upright(
+        Layer("EventsPanel", panel, events, new TurningRays(rays) { CatchesInput = false }.Pin(new(0.5f), 0, 0, 2600, 2600), FieldView.Build(Field, UIFitAndSlideController.Events), MainPanel.Upright(
             Label("Events.Capture", 176, Letters.Banner).Pin(new(0.5f, 1), 0, -186),
             Label("Events.CaptureWords", 44, Letters.Outlined).Pin(new(0.5f, 1), 0, -412),
             Plate(Looks.Dusk, Row(16, Icon("sign_clock", 56), events.eventsCounterText).Pin(new(0.5f), 0, 0)).Pin(new(0.5f, 1), 0, -508, 460, 88),

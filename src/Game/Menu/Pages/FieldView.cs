@@ -29,27 +29,37 @@ public sealed class FieldView : Scenelet
     const float Width = 1080, Height = 1920;
 
     readonly Scene scene;
-    bool isAsked;
+    readonly int page;
 
-    FieldView(Scene scene) => this.scene = scene;
+    FieldView(Scene scene, int page) => (this.scene, this.page) = (scene, page);
 
-    public static SceneObject Build(Scene scene) => Layer("Field", new FieldView(scene));
+    public static SceneObject Build(Scene scene, int page) => Layer("Field", new FieldView(scene, page));
 
     static void Define(World world, Scene scene) => world.Content.Define(scene.Key, () => Stage(scene),
         [.. MapTemplates.Needs(scene.Map), .. scene.Prop is { } prop ? (string[])[$"models/{prop}"] : [], .. scene.Cast.SelectMany(figure => StandingFigure.Needs(world, figure.Unit)).Distinct()]);
 
-    protected override void OnEnabled()
+    /// <summary>When the menu opens, all pages are on for a moment.</summary>
+    protected override void OnUpdate()
     {
-        if (!isAsked) _ = Load();
+        if (Math.Abs(UIFitAndSlideController.Instance.Place - page) >= 1) return;
+        Enabled = false;
+        _ = Load();
     }
 
     async Task Load()
     {
-        isAsked = true;
-        Define(World, scene);
-        if (await World.Content.Load<Template>(scene.Key) is not { } template || IsDestroyed) return;
+        var world = World;
+        if (world.IsRealTime) await Task.Run(() => StandingFigure.ReadTables(world));
+        Define(world, scene);
+        if (await world.Content.Load<Template>(scene.Key) is not { } template || IsDestroyed) return;
         var picture = template.InstantiateIn(Self);
         picture.Require<Image>().Color = Color.White.Fade(0);
+        foreach (var (unit, x, z, yaw, isFoe, y) in scene.Cast)
+        {
+            await world.Scheduler.NextFrame(); // all at once would be seen
+            if (picture.IsDestroyed) return;
+            picture.Add(StandingFigure.Build(unit, isFoe).At(new(x, y, z), new(0, yaw, 0)));
+        }
         _ = picture.FadeTo(1, 0.4f).RealTime();
     }
 
@@ -68,8 +78,6 @@ public sealed class FieldView : Scenelet
             new SceneObject("Eye") { new Camera { FieldOfView = fieldOfView, Clear = ClearMode.SolidColor, Background = default } }.At(scene.Eye, scene.Angles), map);
         if (scene.Prop is { } prop)
             stage.Add(World.Current.Content.Get<Model>($"models/{prop}").Build(World.Current.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]));
-        foreach (var (unit, x, z, yaw, isFoe, y) in scene.Cast)
-            stage.Add(StandingFigure.Build(unit, isFoe).At(new(x, y, z), new(0, yaw, 0)));
         return stage.Stretch(new Margins(0, margins.Top * scale, 0, margins.Bottom * scale));
     }
 }

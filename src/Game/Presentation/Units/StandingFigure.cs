@@ -5,6 +5,9 @@ namespace Game.Presentation;
 /// <summary>A unit that only stands about, for pages that show it outside a match.</summary>
 public static class StandingFigure
 {
+    /// <summary>From whatever thread; the first figure would else wait for it.</summary>
+    public static void ReadTables(World world) => _ = (UnitFiles.Of(world), UnitLook.Of(world, ""), UnitMoves.Of(world));
+
     public static IEnumerable<string> Needs(World world, string unit) =>
         [$"models/{UnitFiles.Of(world).Unit(unit)!.Model}", .. UnitMaterials.Keys];
 
