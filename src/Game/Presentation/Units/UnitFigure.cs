@@ -1,11 +1,10 @@
 using Engine.Graphics;
 using Engine.Sound;
-using Units.Brains.ActionScripts;
 
 namespace Game.Presentation;
 
 /// <summary>Puts on a unit all that players see and hear of it.</summary>
-public static class UnitFigure
+public static partial class UnitFigure
 {
     const float WalkingPace = 1.9f; // units a second at which the clips for walking were made
     const float BarScale = 0.0056f;
@@ -47,30 +46,11 @@ public static class UnitFigure
         var body = model.Build(world.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]);
         body.Add(animator);
         Spin(body, rig);
-        if (rig.Kind == RigKind.Vehicle) unit.Add(new DrivingDust());
-        if (rig.Has("cleats_l"))
-            unit.Get<BasicUnitBehaviour>()!.palette = unit.Add(new PaletteMaterialOffseter
-            {
-                cleats = [body.FindInAllChildren("cleats_l")!, body.FindInAllChildren("cleats_r")!],
-            });
+        if (rig.Kind == RigKind.Vehicle) LetDrive(unit, body, rig);
         var figure = new SceneObject("Figure") { new SceneObject("Pose") { body } };
         figure.LocalScale = new(look.Size);
-        var bar = HealthBars.Make(record.Objective is not null, record.Objective == ObjectiveType.SideTower,
-            record.Objective is null ? 160 : 290, ownLower: record.Objective == ObjectiveType.MainBase ? 3.6f : 4.7f);
-        var barHolder = new SceneObject("BarHolder") { bar.At(default, default, record.Objective is null ? BarScale : BarScale * 1.3f) };
         unit.Add(figure);
-        unit.Add(barHolder);
-        var height = (record.Objective is null ? Math.Max(record.Height, 2) : record.Height) * look.Size;
-        unit.Add(new Poise
-        {
-            Figure = figure, Bar = barHolder, Lean = rig.Kind == RigKind.Troop ? 12 : 0,
-            BarPlace = record.Objective switch
-            {
-                null => new(0, height + 0.35f, 0.35f),
-                ObjectiveType.SideTower => new(0.3f, height, 1.9f),
-                _ => new(0.3f, height, 0.2f), // the clock covers what is higher
-            },
-        });
+        var bar = AddBar(unit, record, rig, look.Size, figure);
         if (!record.IsBuilding) unit.Add(new BlobShadow
         {
             Radius = Math.Max(0.85f, record.Footprint.X * (record.Footprint.X > 1.4f ? 0.8f : 0.7f)) * look.Size,
@@ -96,12 +76,31 @@ public static class UnitFigure
         controller.Equip(body, record);
     }
 
+    /// <summary>The bar over the unit, and what keeps bar and figure turned to the camera.</summary>
+    static SceneObject AddBar(SceneObject unit, UnitRecord record, Rig rig, float size, SceneObject figure)
+    {
+        var isTroop = record.Objective is null;
+        var bar = HealthBars.Make(!isTroop, record.Objective == ObjectiveType.SideTower, isTroop ? 160 : 290,
+            ownLower: record.Objective == ObjectiveType.MainBase ? 3.6f : 4.7f);
+        var holder = new SceneObject("BarHolder") { bar.At(default, default, isTroop ? BarScale : BarScale * 1.3f) };
+        unit.Add(holder);
+        var height = (isTroop ? Math.Max(record.Height, 2) : record.Height) * size;
+        unit.Add(new Poise
+        {
+            Figure = figure, Bar = holder, Lean = rig.Kind == RigKind.Troop ? 12 : 0,
+            BarPlace = record.Objective switch
+            {
+                null => new(0, height + 0.35f, 0.35f),
+                ObjectiveType.SideTower => new(0.3f, height, 1.9f),
+                _ => new(0.3f, height, 0.2f), // the clock covers what is higher
+            },
+        });
+        return bar;
+    }
+
     /// <summary>Lightning has no body.</summary>
     public static void Dress(UfoChainController chain) => (chain.lightning, chain.particleOnHit, chain.statusEffect) =
         (chain.Self.Add(new LightningPath { Width = 0.13f }), "GroundElectric", StatusEffects.Of(World.Current, "Stunned"));
-
-    static List<SceneObject> Muzzles(SceneObject body) =>
-        [.. Enumerable.Range(1, 4).Select(i => body.FindInAllChildren($"muzzle_{i}")).OfType<SceneObject>()];
 
     /// <summary>Its own line, or that of its family.</summary>
     internal static UnitMoves MovesOf(World world, UnitRecord record, UnitLook look)
@@ -173,72 +172,4 @@ public static class UnitFigure
         if (sounds.usedUnitAudioProfile is { FollowsModel: true }) body.Add(new AnimationSoundEvent { unitSoundModule = sounds });
     }
 
-    /// <summary>
-    /// What flies from the unit, as its brain has it: the shot, its speed, and its height if it is lobbed.
-    /// </summary>
-    static (string Shot, float Speed, float? Arc)? Shot(UnitRecord record, UnitLook look)
-    {
-        foreach (var action in record.Brain?.All.SelectMany(state => state.Do) ?? [])
-            switch (action.Object)
-            {
-                case FireCannonActionObject cannon: return (cannon.cannonPrefab, cannon.cannonSpeed, null);
-                case CurvedProjectileActionObject lob: return (lob.prefab, lob.speed, lob.heightByLengthMultiplier);
-            }
-        return look.Shot is null ? null : (look.Shot, look.ShotSpeed, null);
-    }
-
-    internal static bool Shoots(UnitRecord record, UnitLook look) => Shot(record, look) is not null;
-
-    static void AddWeapons(SceneObject unit, UnitRecord record, UnitLook look, Rig rig, SceneObject body,
-        UnitMoves moves, Animator animator)
-    {
-        if (Shot(record, look) is not var (shot, speed, arc))
-        {
-            unit.Add(new MeleeHitEffectSpawner { delay = 0.1f, hitEffectPrefab = look.Hit ?? "BladeHit" });
-            return;
-        }
-        // Those who have a motion of their own for it need no recoil.
-        var recoil = moves.Attack.Contains('!') || moves.Attacking.IndexOfAny(['!', '~']) >= 0 ? "" : "Recoil";
-        unit.Add(new VisiualProjectileSpawner
-        {
-            projectilePrefab = World.Current.Content.Reference(SeenShot(shot)), projectileSpeed = speed,
-            animator = animator,
-            velocityMode = look.Drops ? VisiualProjectileSpawner.VelocityMode.Ground
-                : arc is null ? VisiualProjectileSpawner.VelocityMode.Straight
-                : VisiualProjectileSpawner.VelocityMode.Curved,
-            curvedHeightMultiplier = arc ?? 1,
-            particleOnProjectileHit = look.Hit ?? (arc is null ? "BulletHit" : "Blast"),
-            fireMode = look.Bullets > 1 ? VisiualProjectileSpawner.FireMode.Catling
-                : VisiualProjectileSpawner.FireMode.Single,
-            bulletsPerAttack = look.Bullets, attackDurationLength = look.BurstSeconds,
-            bulletSpawnPositions = [.. Muzzles(body).DefaultIfEmpty(unit.FindInAllChildren("Muzzle")!)
-                .Select(muzzle => new SpawnPositionWithTriggerName(recoil, muzzle))],
-        });
-    }
-
-    /// <summary>Wheels wait for the unit to drive; rotors, propellers and drills never rest.</summary>
-    static void Spin(SceneObject body, Rig rig)
-    {
-        foreach (var (part, speed) in Spinning.Where(spin => rig.Has(spin.Part)))
-        {
-            var waits = part.StartsWith("wheel", StringComparison.Ordinal);
-            body.FindInAllChildren(part)!.Add(new WheelTurner { Speed = speed, IsTurning = !waits });
-        }
-    }
-
-    static readonly (string Part, Vector3 Speed)[] Spinning =
-    [
-        .. new[] { "wheel_l1", "wheel_r1", "wheel_l2", "wheel_r2" }.Select(wheel => (wheel, new Vector3(420, 0, 0))),
-        .. new[] { "rotor_1", "rotor_2", "rotor_3" }.Select(rotor => (rotor, new Vector3(0, 500, 0))),
-        .. new[] { "propeller_1", "propeller_2", "drill" }.Select(part => (part, new Vector3(0, 0, 700))),
-        .. new[] { "saw_l", "saw_r" }.Select(saw => (saw, new Vector3(0, 900, 0))),
-        ("cog", new(0, 60, 0)),
-    ];
-
-    /// <summary>Guns on a turret turn to their target by themselves.</summary>
-    static void Aim(TargetedRotationModule module, Rig rig, SceneObject body)
-    {
-        if (!rig.Has("turret") || body.FindInAllChildren("turret") is not { } turret) return;
-        module.rotatingParts.Add(turret.Add(new AxisLimitedRotationModule { y = true, defaultSpeed = 400 }));
-    }
 }

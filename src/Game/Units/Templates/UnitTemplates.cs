@@ -91,6 +91,7 @@ public static class UnitTemplates
                 if (files.Shots.TryGetValue(keys[i], out var shot)) next.AddRange(shot.Needs);
                 if (!ids.TryGetValue(template.Name, out var id)) continue;
                 AddressableManager.ZarnPrefabDictionary[id] = template;
+                if (template.Sample.Get<QualityController>() is { } clothes) await clothes.LoadMat(preloadOnly: true);
                 next.AddRange(files.Units.Where(unit => unit.Name == template.Name).SelectMany(static unit =>
                     unit.Needs));
             }
