@@ -92,11 +92,12 @@ public static class GameProgram
             clientServiceBundles = [new([
                 new BackendStarter { Name = "Backend" },
                 new LoginManager { Name = "Login" },
+                new DownloadServiceManager { Name = "Content" },
                 .. Analytics(), new FacebookManager { Name = "Facebook" },
                 Cards(),
                 new InventoryManager { Name = "Inventory" },
                 new UserCardManager { Name = "UserCards" }])],
-            serverServiceBundles = [new([new BackendStarter { Name = "Backend" }, Cards(), .. Analytics()])],
+            serverServiceBundles = [new([new BackendStarter { Name = "Backend" }, new DownloadServiceManager { Name = "Content" }, Cards(), .. Analytics()])],
         });
         static AThirdPartyServiceController[] Analytics() =>
         [

@@ -21,7 +21,7 @@ static class ContentHost
             app.UseWhen(static context => context.Request.Path.StartsWithSegments("/content"), part => part.Use((context, next) =>
             {
                 context.Features.Set<IHttpResponseBodyFeature>(
-                    new StreamResponseBodyFeature(new SlowStream(context.Response.Body, settings.ContentSpeed, settings.ContentBreaks)));
+                    new StreamResponseBodyFeature(new SlowStream(context.Response.Body, settings.ContentSpeed, settings.ContentBreaks, context.Abort)));
                 return next(context);
             }));
         app.UseStaticFiles(new StaticFileOptions

@@ -1,7 +1,7 @@
 namespace Backend.Hosting;
 
 /// <summary>For trials: a line that takes only so many bytes a second, and one that breaks off after so many.</summary>
-sealed class SlowStream(Stream line, int speed, long breaksAfter) : Stream
+sealed class SlowStream(Stream line, int speed, long breaksAfter, Action breakOff) : Stream
 {
     const int Piece = 16 << 10;
 
@@ -12,7 +12,11 @@ sealed class SlowStream(Stream line, int speed, long breaksAfter) : Stream
         for (var at = 0; at < data.Length; at += Piece)
         {
             var piece = data[at..Math.Min(data.Length, at + Piece)];
-            if (breaksAfter > 0 && (sent += piece.Length) > breaksAfter) throw new IOException("The line was to break off here.");
+            if (breaksAfter > 0 && (sent += piece.Length) > breaksAfter)
+            {
+                breakOff();
+                return;
+            }
             await line.WriteAsync(piece, stop);
             if (speed > 0) await Task.Delay(TimeSpan.FromSeconds(piece.Length / (double)speed), stop);
         }

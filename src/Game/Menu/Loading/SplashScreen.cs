@@ -23,8 +23,21 @@ public static class SplashScreen
         new SceneObject("State") { new GameStateChanger { newState = GameState.InitializeState }, new SplashScreenAnalyticsEvent() },
         new SceneObject("Content") { new AddressableManager() },
         .. Island(),
-        Sheet("Splash", 0, Logo(), new WaitingDots(Color.White).Pin(new(0.5f, 0), 0, 36, 200, 60), ErrorPanel()),
+        Sheet("Splash", 0, Logo(), Progress(), ErrorPanel()),
     ];
+
+    /// <summary>What comes, how far it is, and something to read meanwhile.</summary>
+    static SceneObject Progress()
+    {
+        var bar = Bar(0, "", Looks.SunFill, out var coming);
+        var hint = Label("", 30, Letters.Light);
+        hint.Wraps = true;
+        var hints = new SplashScreenLoadingDisplay { textField = hint, loadingTexts = [.. LoadingScene.Hints] };
+        World.Current.ShowRandom.Shuffle(hints.loadingTexts);
+        return Layer("Progress", new LoadingBarUI { filledBar = bar, loadingText = coming },
+            Plate(Looks.Dusk, Layer("Hint", hints, hint.Stretch()).Pin(new(0.5f, 1), 0, -18, 880, 84), bar.Pin(new(0.5f, 0), 0, 26, 880, 42))
+                .Pin(new(0.5f, 0), 0, 64, 960, 176)).Stretch();
+    }
 
     /// <summary>The island under falling shards.</summary>
     public static IEnumerable<SceneObject> Island()

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.AdressableManagement;
 using GameCore.Panels;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
@@ -24,7 +25,7 @@ public static class MainScene
         var strip = new UIFitAndSlideController();
         yield return new SceneObject("State")
         {
-            new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(), new ConnectionWatch(),
+            new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(), new ConnectionWatch(), new AddressableDownloaderMainsceneExtension(),
         };
         foreach (var part in IslandStage.Build(strip)) yield return part;
         yield return Menu(strip);

@@ -1,3 +1,4 @@
+using GameCore.AdressableManagement;
 using GameCore.PopupPanels;
 using ChestSystem;
 
@@ -16,6 +17,9 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
     [
         // ---- Messages
         new("GeneralPurposePopup", GeneralPurposePopup.Build) { Sample = GeneralPurposePopup.ShowSample },
+
+        new("DownloaderInfoPopup", DownloaderInfoPanel.Build) { Sample = static () => AddressableDownloader.Instance?.OpenDownloaderInfoPopup() },
+        new("AddressableDownloadPopup", AddressableDownloadPopup.Build),
 
         // ---- Menu
         new(HamburgerMenuPopup.Key, HamburgerMenuPopup.Build, HamburgerMenuPopup.Needs),

@@ -1,0 +1,34 @@
+namespace GameCore.AdressableManagement;
+
+/// <summary>Fetches what only a card's own page shows, when the first one is opened.</summary>
+public sealed class AddressableUnitSpritesDownloader : PersistentAutoSingleton<AddressableUnitSpritesDownloader>
+{
+    sealed class State
+    {
+        public bool IsReady;
+    }
+
+    public LabelData heroInfoLabel = new("HeroInfo");
+
+    public static bool isHeroSpritesReady
+    {
+        get => World.Current.Slot<State>().IsReady;
+        private set => World.Current.Slot<State>().IsReady = value;
+    }
+
+    public Task HeroInfoDownload() => DownloadUnitSprites(heroInfoLabel.References);
+
+    /// <exception cref="IOException">The next opening tries again.</exception>
+    public async Task DownloadUnitSprites(List<string> labels)
+    {
+        foreach (var label in labels)
+        {
+            var download = World.Content.Download(label);
+            await download;
+            if (download.Error is { } error) throw new IOException(error.Message, error);
+        }
+        isHeroSpritesReady = true;
+    }
+
+    public async Task<long> GetDownloadSizeByLabel(string label) => await World.Content.MissingSize(label);
+}
