@@ -17,6 +17,7 @@ public sealed partial class ChestOpeningPopup
     static readonly Color[] sunny = ["#FFE866", "#FFF6CF", "#FFC247"];
 
     List<ChestItem> items = [];
+    ChestItem shown;
     HashSet<Card> newCards = [];
     Engine.Graphics.Camera? field;
     bool isTouched;
@@ -110,32 +111,12 @@ public sealed partial class ChestOpeningPopup
     /// <summary>The first copy of a card is the card itself, and none to spare.</summary>
     bool IsNew(ChestItem item) => item.Card is not null && After(item) is { Level: <= 1 } standing && standing.Copies == item.Amount - 1;
 
-    void Hop()
-    {
-        if (step != Step.Waiting) return;
-        AudioManager.Play(UISounds.Instance?.GetChestHopSound(), 0.5f);
-        strokes.Color = Color.White;
-        strokes.FadeTo(0, 0.55f, Ease.InCubic).RealTime();
-    }
-
     void Open()
     {
         step = Step.Opening;
         setup.Play(ChestMoves.Opening);
         AudioManager.Play(UISounds.Instance?.GetChestFirstOpeningSound());
         (invitation.Self.Active, hand.Self.Active, floor.Active, title.Self.Active) = (false, false, false, false);
-    }
-
-    /// <summary>Light and gold fly up, and the chest makes room for what comes.</summary>
-    void Burst()
-    {
-        setup.Run(() => setup.Height, GivingHeight, 0.4f, height => setup.Height = height, Ease.InOutQuad)
-            .Run(1, GivingSize, 0.4f, size => setup.Size = size, Ease.InOutQuad).RealTime();
-        glitter.Burst(46, 2300);
-        glitter.Origin = default;
-        beam.Active = true;
-        beam.FadeGroupTo(1, 0.3f).Delay(0.25f).RealTime();
-        page.ShakePlace(new(10, 10), 0.25f, 40).RealTime();
     }
 
     IEnumerator<Wait> ShowItems()
@@ -168,49 +149,6 @@ public sealed partial class ChestOpeningPopup
         shown = item;
     }
 
-    ChestItem shown;
-
-    /// <summary>The light goes, and something is about to come.</summary>
-    void HoldBreath(int rarity)
-    {
-        Light(StageSky.Violet, 0.42f, 0.1f);
-        sky.Run(sky.Darkness, 0.62f, 0.3f, dark => sky.Darkness = dark).RealTime();
-        glitter.PerSecond = 0;
-        AudioManager.Play(rarity == (int)CardRarityType.Epic ? UISounds.Instance?.GetCardEpicRiseSound() : UISounds.Instance?.GetCardLegendaryRiseSound());
-    }
-
-    /// <summary>One sees which card it is.</summary>
-    void Reveal()
-    {
-        if (shown.Card is not { } card) return;
-        var rarity = shown.Rarity;
-        sky.Self.KillTweens();
-        sky.Darkness = 0;
-        sky.Turn(StageSky.Rarities[rarity], isSudden: rarity >= (int)CardRarityType.Epic);
-        Light(StageSky.Rarities[rarity], 0.42f, 0.26f + 0.03f * rarity);
-        (glitter.Colors, glitter.PerSecond) = ([Color.White, .. StageSky.Rarities[rarity][..2], "#FFE866"], 4 + 4 * rarity);
-        glitter.Burst(10 + 16 * rarity, 1500 + 250 * rarity);
-        title.Value = CardFaces.NameOf(card);
-        title.Self.Active = true;
-        title.Self.LocalScale = new(0.6f);
-        title.Self.ScaleTo(1, 0.22f, Ease.OutBack).RealTime();
-        cardSlider.SetCardAmaount(After(shown), (int)shown.Amount);
-        AudioManager.Play(SoundOf(rarity));
-        if (rarity < (int)CardRarityType.Epic) return;
-        page.ShakePlace(new(8 * (rarity - 1), 8 * (rarity - 1)), 0.35f, 40).RealTime();
-        flash.Color = Color.White.Fade(0.2f * rarity);
-        flash.FadeTo(0, 0.4f, Ease.OutQuad).RealTime();
-        Vibration.VibrationManager.TriggerHaptic(Vibration.VibrationType.Heavy);
-    }
-
-    static Engine.Sound.AudioClip? SoundOf(int rarity) => (CardRarityType)rarity switch
-    {
-        CardRarityType.Common or CardRarityType.Uncommon => UISounds.Instance?.GetCardShinySound(),
-        CardRarityType.Rare => UISounds.Instance?.GetCardRareSound(),
-        CardRarityType.Epic => UISounds.Instance?.GetCardEpicSound(),
-        _ => UISounds.Instance?.GetCardLegendarySound(),
-    };
-
     void Give(List<ChestItem> treasures)
     {
         if (step != Step.Card) ShowCollectAll();
@@ -231,14 +169,6 @@ public sealed partial class ChestOpeningPopup
         var group = collectAllButton.Self.Get<CanvasGroup>() ?? collectAllButton.Self.Add(new CanvasGroup());
         group.Alpha = 0;
         collectAllButton.Self.FadeGroupTo(1, 0.4f).RealTime();
-    }
-
-    /// <summary>Where the light comes from, as a share of the page from above, and how strong its rays are.</summary>
-    void Light(Color[] colors, float from, float rays)
-    {
-        sky.Turn(colors);
-        sky.Run(sky.Height, (0.5f - from) * 1920, 0.3f, height => sky.Height = height, Ease.OutQuad).RealTime();
-        sky.Rays = rays;
     }
 
     /// <summary>A card on its way is there at once; otherwise the next thing comes.</summary>

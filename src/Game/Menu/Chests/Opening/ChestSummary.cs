@@ -33,7 +33,7 @@ public sealed class ChestSummary : Scenelet
         title.Key = ChestOpeningPopup.TitleOf(chest);
         ChestItem[] cards = [.. items.Where(static item => item.Card is not null).Reverse()];
         var (count, perRow) = (cards.Length, cards.Length switch { <= 3 => 3, 4 => 2, _ => 3 });
-        var scale = count > 6 ? 0.86f : count > 3 ? 1 : 1.12f;
+        var (scale, top) = count switch { > 6 => (0.86f, 736f), > 3 => (1, 760), _ => (1.2f, 960) }; // from the first row's middle
         var first = count > perRow && count % perRow > 0 ? count % perRow : perRow; // the short row is above
         var order = 0;
         for (int row = 0, next = 0; next < count; row++)
@@ -43,7 +43,7 @@ public sealed class ChestSummary : Scenelet
             {
                 var tile = Tile(cards[next], standing(cards[next].Card!).Level, newCards.Contains(cards[next].Card!)).Sized(CardTile.Size.X, CardTile.Size.Y);
                 tile.Box().AnchorMin = tile.Box().AnchorMax = new(0.5f, 1);
-                tile.Box().AnchoredPosition = new((i - (inRow - 1) / 2f) * 341, -(590 + 170 * scale + row * RowHeight * scale));
+                tile.Box().AnchoredPosition = new((i - (inRow - 1) / 2f) * 341, -(top + row * RowHeight * scale));
                 tile.LocalScale = new(0.001f);
                 rewards.With(Layer("Place", tile));
                 // The rarest lands last.
