@@ -120,6 +120,15 @@ public class TicketTests
         await Meet(backend, one, await File(one, Friendly, invited));
         Assert.True((await server).IsFriendly);
 
+        // One calls again, and gives up when the other is already on the way.
+        request = await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
+        await other.Post<BattleRequestDto>("updateBattleRequest",
+            new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted });
+        var ticket = await File(other, Friendly, wish with { FriendlyBattleMatchToken = request.friendlyBattleMatchToken });
+        await one.Post<BattleRequestDto>("updateBattleRequest",
+            new UpdateBattleRequestInput { friendId = other.Id, newStatus = BattleRequestStatus.Canceled });
+        Assert.Equal("Withdrawn", (await Ask(other, ticket)).cancellationReason);
+
         async Task Refuse(Caller player) => Assert.Equal(ErrorCode.NotPending,
             await player.Refused(MatchmakingPaths.Tickets.In(Friendly), new NewTicket(invited, 7)));
     }

@@ -1,9 +1,10 @@
+using Backend.Matchmaking;
 using VelnorHttpService.Velnor.FriendService.Dto;
 
 namespace Backend.Social;
 
 /// <summary>Friends ask each other for a battle, which both then find by the same token.</summary>
-sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
+sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvider time)
 {
     public static readonly TimeSpan Life = TimeSpan.FromSeconds(60);
 
@@ -36,15 +37,7 @@ sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
 
     async Task<BattleRequestDto> Update(long me, long friend, BattleRequestStatus status)
     {
-        if (status == BattleRequestStatus.Canceled)
-        {
-            // Whoever stops waiting is never held back, not even by an answer that came first.
-            var mine = await Pending(me, friend).FirstOrDefaultAsync();
-            if (mine is not null) mine.Status = status;
-            return mine is null
-                ? new() { senderUserId = me, receiverUserId = friend, status = status, createdDate = Now }
-                : Describe(mine);
-        }
+        if (status == BattleRequestStatus.Canceled) return await Cancel(me, friend);
         if (status is not (BattleRequestStatus.Accepted or BattleRequestStatus.Rejected))
             throw new Refusal(ErrorCode.BadRequest);
         var begin = Now - Life;
@@ -53,6 +46,26 @@ sealed class BattleRequests(BackendDb db, News news, TimeProvider time)
         request.Status = status;
         Answer(request);
         return Describe(request);
+    }
+
+    /// <summary>
+    /// Whoever stops waiting is never held back, not even by an answer that came first. Then the friend is looking for a
+    /// battle that won't be.
+    /// </summary>
+    async Task<BattleRequestDto> Cancel(long me, long friend)
+    {
+        var mine = await db.BattleRequests.Where(request => request.SenderId == me && request.ReceiverId == friend
+            && (request.Status == BattleRequestStatus.Pending || request.Status == BattleRequestStatus.Accepted))
+            .OrderBy(request => request.CreatedAt).ToListAsync();
+        foreach (var request in mine)
+        {
+            if (request.Status == BattleRequestStatus.Accepted) tickets.Withdraw(request.MatchToken);
+            request.Status = BattleRequestStatus.Canceled;
+        }
+        return mine is [.., var last] ? Describe(last) : new()
+        {
+            senderUserId = me, receiverUserId = friend, status = BattleRequestStatus.Canceled, createdDate = Now,
+        };
     }
 
     /// <summary>

@@ -64,6 +64,14 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
                 Close(ticket, TicketStatus.Canceled, "Requested");
     }
 
+    /// <summary>Nobody will come to a friendly battle any more.</summary>
+    public void Withdraw(string friendlyToken)
+    {
+        lock (door)
+            foreach (var ticket in waiting.FindAll(ticket => ticket.Attributes.FriendlyBattleMatchToken == friendlyToken))
+                Close(ticket, TicketStatus.Canceled, "Withdrawn");
+    }
+
     protected override async Task ExecuteAsync(CancellationToken stopping)
     {
         try
