@@ -10,7 +10,7 @@ static class DropMarks
     static readonly Color light = "#BFEBFF";
 
     /// <summary>Flat on the ground. A spell's area has the size 1.</summary>
-    sealed class Meshes
+    internal sealed class Meshes
     {
         public readonly Mesh Ring = Shapes.Disc((0.8f, 0), (0.86f, 1), (0.94f, 1), (1, 0));
         public readonly Mesh Round = Shapes.Disc((0, 0.25f), (0.46f, 0.4f), (0.47f, 1), (0.5f, 1));

@@ -47,6 +47,8 @@ public sealed class AirStrikeController : SpellBase
         (_startPosition, _targetPositionElevated, Self.Position) = (start, target, start);
         _travelDuration = defaultTravelTime + Vector3.Distance(start, target) / travelSpeed;
         _leaveDirection = start.X > 0 ? -1 : 1;
+        SetupSpellStat(); // its reach
+        MarkTarget(target, explosionWidth, explosionHeight);
         Self.Rotation = Angles.Yaw(_myTeam == 2 ? 0 : 180);
     }
 

@@ -34,6 +34,8 @@ public abstract class LobbedSpell : SpellBase
         (_maxHeight, _travelDuration) = (seconds + PeakHeight, seconds + ShortestFlight);
         (_startPosition, _targetPosition, _lastFramePosition) = (start, target, start);
         Self.Position = start;
+        SetupSpellStat(); // its reach
+        MarkTarget(target, explosionRange, explosionRange);
         OnThrown();
     }
 

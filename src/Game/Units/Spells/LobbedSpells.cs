@@ -113,7 +113,6 @@ public sealed class DOTArrowsController : LobbedSpell
 
     protected override void OnThrown()
     {
-        SetupSpellStat(); // the arrows spread over what they will hurt
         var ring = new List<Vector3>();
         PlacementRules.GenerateCircleAreaPoints(borderArrows.Length, explosionRange / 2 - outerCircleOffset, 0, 0,
             false, ring);

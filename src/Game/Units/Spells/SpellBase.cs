@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Presentation;
 using PoolSystem;
 using TagSystem;
 
@@ -19,6 +20,7 @@ public abstract class SpellBase : Scenelet, ISpell
     public string? particleOnExplode;
     public SceneObject? trailParticle;
 
+    SceneObject? mark;
     protected int _myTeam;
     protected ServerStatController? _statController;
 
@@ -84,8 +86,21 @@ public abstract class SpellBase : Scenelet, ISpell
         whenDone();
     }
 
+    /// <summary>Warns clients of where it will strike, until it has.</summary>
+    protected void MarkTarget(Vector3 place, float width, float depth)
+    {
+        if (!IsClient || World.Options.IsHeadless || width <= 0) return;
+        mark = World.Spawn(GroundMarks.Target(World, isEnemy: _myTeam != Architecture.ConnectionID, isRound: width == depth));
+        (mark.Position, mark.Active) = (place with { Y = mark.Position.Y }, true);
+        mark.LocalScale = new(width * 1.4f, 1, depth * 1.4f);
+        mark.ScaleTo(new Vector3(width, 1, depth), 0.25f, Ease.OutCubic);
+    }
+
+    protected override void OnDestroyed() => mark.OrNone()?.Destroy();
+
     protected void ShowBlast(Vector3 place)
     {
+        mark.OrNone()?.Destroy();
         Get<UnitSoundModule>()?.PlayBlast(place);
         if (particleOnExplode is not null) ObjectPooler.Instance.Spawn(particleOnExplode, place, Quaternion.Identity);
     }
