@@ -42,6 +42,7 @@ public static class GameProgram
     [
         ThirdPartyServiceManager.StartConnectionChecks,
         LocalizationManager.Initialize,
+        OnlineConfigManager.FetchOnlineConfig,
         DevelopersPage.Initialize,
         ButtonManager.FirstInitialize,
     ];
@@ -71,6 +72,7 @@ public static class GameProgram
         world.DefineSettings<LocalizationManager>();
         world.DefineSettings<LevelListManager>();
         world.DefineSettings<MapDatabase>();
+        world.DefineSettings<OnlineConfigManager>();
         world.DefineSettings<PerkManager>();
         world.DefineSettings<PopupPanels>();
         world.DefineSettings<QualityManager>();

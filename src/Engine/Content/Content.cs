@@ -110,7 +110,9 @@ public sealed partial class Content
     ContentHandle<T> Start<T>(Func<Task<T>> work, Func<float> progress, IReadOnlyList<Pack> packs,
         Action? release = null)
     {
-        var handle = new ContentHandle<T>(progress, StatusOf(packs), release);
+        var download = StatusOf(packs); // which takes nearly all of the time
+        var handle = new ContentHandle<T>(
+            packs.Count == 0 ? progress : () => 0.9f * download().Fraction + 0.1f * progress(), download, release);
         world.Run(() => _ = handle.Run(work, world.Logger));
         return handle;
     }

@@ -66,7 +66,7 @@ sealed class Person(World world)
 
     public void WaitForScene(string name) => WaitFor(name, () => world.Scenes.Active.Name == name, 120, () =>
     {
-        if (Find("Retry") is not null) Tap("Retry"); // where much else runs, the backend is sometimes slow to start
+        TapIfThere("Retry"); // where much else runs, the backend is sometimes slow to start
     });
 
     public bool Sees(Func<bool> question)
@@ -93,6 +93,11 @@ sealed class Person(World world)
         for (var hit = Canvases.Current.Hit(Center(button.Box))?.Self; hit is not null; hit = hit.Parent)
             if (hit == button.Self) return true;
         return false;
+    }
+
+    public void TapIfThere(string button)
+    {
+        if (Find(button) is not null) Tap(button);
     }
 
     public void Tap(string button)

@@ -16,13 +16,15 @@ sealed class PlayedGame : IDisposable
     readonly FilmStrip strip;
     double looksAt;
 
-    public PlayedGame(Arguments arguments, params string[] switches)
+    public PlayedGame(Arguments arguments, params string[] switches) : this(arguments, options => options with { Arguments = switches }) { }
+
+    public PlayedGame(Arguments arguments, Func<WorldOptions, WorldOptions> change)
     {
         this.arguments = arguments;
-        World = new(new()
+        World = new(change(new()
         {
-            IsHeadless = false, Seed = (ulong)arguments.Number("seed", 1), Arguments = switches, ProfileFolder = arguments["profile"],
-        })
+            IsHeadless = false, Seed = (ulong)arguments.Number("seed", 1), ProfileFolder = arguments["profile"],
+        }))
         { IsRealTime = true };
         var least = arguments["log"] is null ? LogLevel.Warning : LogLevel.Info;
         World.Logger.Written += line =>

@@ -1,4 +1,5 @@
 using DataManagement;
+using GameCore.AdressableManagement;
 using Saveables;
 
 namespace GameCore.Multiplayer;
@@ -62,6 +63,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     IEnumerator<Wait> Search()
     {
         IsMatchmakingStarted = true;
+        AssetPreloader.PreloadDeckAssetsClient();
         ClientPlayerManager.Deck = UserCardManager.Instance?.GetChosenDeck() ?? [];
         var isByHand = wish.Road == MatchmakingMode.ManualConnection;
         if (!isByHand)

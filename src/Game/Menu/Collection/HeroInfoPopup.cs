@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.AdressableManagement;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using PopupSystem;
@@ -21,6 +22,7 @@ public sealed partial class HeroInfoPopup : APopupPanel
     public static async void Open(Card card, bool isLocked)
     {
         if (await PopupManager.Show<HeroInfoPopup>(Key) is { } popup) popup.SetupPopup(card, isLocked);
+        AddressableUnitSpritesDownloader.FetchOnce();
     }
 
     public static void ShowSample() => Open(CardsList.Instance.AllCardsList.AllCards.OrderByDescending(static card =>

@@ -16,7 +16,7 @@ public sealed class AddressableAssetDownloader : PersistentAutoSingleton<Address
     const string Tag = "[AddressableAssetDownloader]", Popup = nameof(AddressableDownloadPopup);
     const float SecondsToClose = 1.2f;
 
-    public LabelData SplashLabels = new("Menu", "Battle", "Training"), MainsceneLabels = new("Later");
+    public LabelData SplashLabels = new("Start"), MainsceneLabels = new("Later");
     public LabelData Arena1Labels = new("Arena1"), Arena2Labels = new("Arena2"), Arena3Labels = new("Arena3"), Arena4Labels = new("Arena4");
     public bool allowLogs = true;
 

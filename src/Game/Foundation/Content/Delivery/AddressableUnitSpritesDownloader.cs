@@ -16,6 +16,20 @@ public sealed class AddressableUnitSpritesDownloader : PersistentAutoSingleton<A
         private set => World.Current.Slot<State>().IsReady = value;
     }
 
+    /// <summary>A card's page is open. Until its picture has come the small one stands in; the next page tries again.</summary>
+    public static async void FetchOnce()
+    {
+        if (isHeroSpritesReady || Instance is not { } downloader) return;
+        try
+        {
+            await downloader.HeroInfoDownload();
+        }
+        catch (IOException error)
+        {
+            Engine.Log.Info(error.Message);
+        }
+    }
+
     public Task HeroInfoDownload() => DownloadUnitSprites(heroInfoLabel.References);
 
     /// <exception cref="IOException">The next opening tries again.</exception>
