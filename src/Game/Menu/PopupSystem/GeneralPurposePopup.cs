@@ -1,4 +1,5 @@
 using Engine.Interface;
+using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
 namespace PopupSystem;
@@ -14,7 +15,9 @@ public sealed class GeneralPurposePopup : APopupPanel
     {
         var (title, text) = (Heading("Info", Letters.Outlined), Body(""));
         var popup = new GeneralPurposePopup { title = title, text = text };
-        return Popup(popup, new(820, 520), title, text, Button("Common.Ok", Looks.Sun, popup.ClosePopup).Sized(420, 128));
+        return Popup(popup, new(820, 520), title, text, Row(
+            Button("Common.Ok", Looks.Pale, popup.ClosePopup).Sized(300, 128),
+            Button("Menu.Shop", Looks.Sun, () => popup.GoToShop(UIFitAndSlideController.Shop)).Named("Shop").Sized(360, 128)));
     }
 
     public static void ShowSample() =>
@@ -27,6 +30,13 @@ public sealed class GeneralPurposePopup : APopupPanel
     {
         if (Vars is [_, { } purpose, ..]) SetPopup(purpose);
         if (Vars is [string words, ..]) text.Localized = new(words);
+    }
+
+    /// <param name="index">The page of the shop.</param>
+    public void GoToShop(int index)
+    {
+        ClosePopup();
+        if (UIFitAndSlideController.InstanceExists) UIFitAndSlideController.Instance.ButtonClicked(index);
     }
 
     public void SetPopup(object type)
