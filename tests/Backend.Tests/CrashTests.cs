@@ -54,6 +54,36 @@ public sealed class CrashTests : IDisposable
     }
 
     [Fact]
+    public async Task An_order_that_met_a_crash_buys_once()
+    {
+        var coins = GameTables.Of(new BackendSettings().Assets).Products.Single(product => product.Name == "1000_coin").Id;
+        var player = new GuestAuthOutput();
+        VerifyOrderInput? order = null;
+        for (var life = 0; life < 4; life++)
+        {
+            using var program = await Start();
+            var address = Read<BackendKeys>(BackendKeys.File);
+            using var client = ClientOf(address);
+            if (order is null) player = await new Caller(client, address.GameId).Post<GuestAuthOutput>("api/TokenAuth/GuestAuthenticate");
+            var caller = new Caller(client, address.GameId) { Token = player.accessToken };
+            if (order is null)
+                await new Caller(client, address.GameId) { SecretKey = address.SecretKey }.Post<InventoryDto>(
+                    "Inventory/AddGemToUserInventoryV2", new { UserId = player.userId, Amount = 900 });
+            else
+            {
+                // Whatever became of it before, it is carried out now, and once.
+                Assert.True((await caller.Post<OrderDto>("OrderClient/VerifyOrder", order)).IsSuccess);
+                Assert.Equal(1000 - 50 * life, await caller.Balance(ItemType.Gem));
+            }
+            order = new() { ProductId = coins.ToString(), OrderId = Guid.NewGuid() };
+            var answer = caller.Send(HttpMethod.Post, "OrderClient/VerifyOrder", order);
+            await Task.Delay(Random.Shared.Next(40));
+            program.Kill();
+            await Task.WhenAny(answer);
+        }
+    }
+
+    [Fact]
     public async Task Only_its_own_certificate_is_trusted_and_keys_stay_with_their_owner()
     {
         using var program = await Start();
