@@ -5,6 +5,9 @@ using static Game.Look.Widgets;
 
 namespace GameCore.Tutorial;
 
+/// <summary>Where the narrator stands.</summary>
+public enum DialogPosition { Bottom, Center, Top }
+
 /// <summary>Mrs. Blaster, who trains newcomers: she runs in, says a few words, and leaves. She is never in a finger's way.</summary>
 public sealed class NarratorController : BoxPart
 {
@@ -38,6 +41,25 @@ public sealed class NarratorController : BoxPart
         {
             this, new CanvasGroup { BlocksInput = false }, speechBubbleTransform.Hidden(), narratorTransform.Hidden(),
         }.Pin(new(0.5f, 0), 0, 0, 1080, Height);
+        Stand(DialogPosition.Top);
+    }
+
+    /// <summary>
+    /// Above the foot of the menu, above its trophy road, or below the clock of a battle. On tablets she is as much smaller as
+    /// the page below her.
+    /// </summary>
+    void Stand(DialogPosition position)
+    {
+        var (point, y) = position switch
+        {
+            DialogPosition.Top => (1, -150),
+            DialogPosition.Center => (0, 880),
+            _ => (0, 240),
+        };
+        var scale = Portraits.PageScale;
+        Box.Pivot = new(0.5f, point);
+        Self.LocalScale = new(scale);
+        this.Pin(new(0.5f, point), 0, y * scale, 1080, Height);
     }
 
     public bool IsSpeaking { get; private set; }
@@ -46,6 +68,12 @@ public sealed class NarratorController : BoxPart
     public bool StepsAside { get; init; }
 
     Routine? steppingAside;
+
+    public void Say(string words, DialogPosition position)
+    {
+        Stand(position);
+        Say(words);
+    }
 
     /// <summary>What is said takes the place of what was.</summary>
     public void Say(string words)

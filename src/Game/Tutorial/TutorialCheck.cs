@@ -27,9 +27,11 @@ public static class TutorialCheck
                 if (!deck.Contains(card)) yield return $"Lesson {index + 1}: newcomers have no {card}.";
             foreach (var step in sequence.TutorialSteps.OfType<SetPlayerActiveCards>())
                 if (step.CardsToSet.Count != BotBrain.HandSize) yield return $"Lesson {index + 1}: a hand has {BotBrain.HandSize} cards.";
+            foreach (var step in sequence.MainMenu)
+                if (!UITutorialController.Knows(step.Target)) yield return $"Lesson {index + 1}: nothing in the menu is called {step.Target}.";
             IEnumerable<string> words =
             [
-                sequence.Reminder, sequence.Cheer, .. sequence.MainMenu.Select(static step => step.Dialog),
+                sequence.Reminder, sequence.Cheer, .. sequence.MainMenu.Select(static step => step.Dialog).OfType<string>(),
                 .. sequence.TutorialSteps.SelectMany(static step => step.Words),
             ];
             foreach (var key in words)

@@ -115,7 +115,6 @@ public sealed partial class TutorialManager
         ServerMatchManager.TowerDestroyed -= Praise;
         ServerUnitManager.OnServerCardSpawn -= Weaken;
         PauseGame.Set(false);
-        IsTutorialActive = false;
         base.OnDestroyed();
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
 
     static State Now => World.Current.Slot<State>();
 
-    /// <summary>The match that runs is a tutorial.</summary>
+    /// <summary>The player is being taught: in a match of the tutorial, and in the menu after it.</summary>
     public static bool IsTutorialActive
     {
         get => Now.IsActive;

@@ -74,7 +74,8 @@ public sealed class TutorialOutlineCard : BoxPart
         Self.Active = false;
     }
 
-    static Vector2 CenterOf(SceneObject element)
+    /// <summary>The middle of an element, in units of the sheets.</summary>
+    public static Vector2 CenterOf(SceneObject element)
     {
         var center = element.ToWorld(new(element.Box().Area.Center, 0));
         return new(center.X, center.Y);

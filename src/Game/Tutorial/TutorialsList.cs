@@ -27,6 +27,10 @@ public sealed record TutorialSequence
     public IReadOnlyList<MenuStep> MainMenu { get; init; } = [];
 }
 
-/// <summary>Words about something in the menu, by its name.</summary>
-/// <param name="OpensChest">The chest there is to be opened before anything else is spoken of.</param>
-public sealed record MenuStep(string Dialog, string Target, bool OpensChest = false);
+/// <summary>Something that newcomers shall touch in the menu, one after the other.</summary>
+/// <param name="Target">One of those that <see cref="UITutorialController"/> knows.</param>
+/// <param name="Dialog">At most ten words that say what for.</param>
+/// <param name="Follows">Only makes sense after the step before it: where that is passed, this one is, too.</param>
+/// <param name="IsFree">It is only spoken of; the player may do something else.</param>
+public sealed record MenuStep(
+    string Target, string? Dialog = null, DialogPosition Position = DialogPosition.Center, bool Follows = false, bool IsFree = false);

@@ -95,9 +95,11 @@ sealed class Person(World world)
         return false;
     }
 
-    public void TapIfThere(string button)
+    public bool TapIfThere(string button)
     {
-        if (Find(button) is not null) Tap(button);
+        if (Find(button) is null) return false;
+        Tap(button);
+        return true;
     }
 
     public void Tap(string button)
@@ -193,7 +195,7 @@ sealed class Person(World world)
         return true;
     }
 
-    void Press(Vector2 place)
+    public void Press(Vector2 place)
     {
         Fingers.Press(place);
         Wait(0.08);

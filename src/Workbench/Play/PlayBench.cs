@@ -22,8 +22,13 @@ static class PlayBench
         for (var battle = 1; battle <= battles; battle++)
         {
             game.Person.WaitForScene("MainScene");
-            game.LookAround(isNew ? 12 : 0.5);
-            var isOver = game.PlayMatch(() => Begin(arguments, game));
+            game.LookAround(0.5);
+            var isOver = game.PlayMatch(() =>
+            {
+                if (isNew && Newcomer.IsLedToBattle(game)) return;
+                Begin(arguments, game);
+                if (isNew) Newcomer.Check(game.World);
+            });
             if (isOver) SeeTheMenu(game);
             game.Save();
             if (!isOver) break;

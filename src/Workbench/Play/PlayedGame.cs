@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using Engine.Desktop;
 using Engine.Network;
+using GameArchitecture;
 using GameCore.Multiplayer;
+using GameCore.Tutorial;
 
 namespace Workbench.Play;
 
@@ -133,6 +135,8 @@ sealed class PlayedGame : IDisposable
 
     bool Fight(int shownDrags)
     {
+        if (arguments["newcomer"] == "quick" && Person.Sees(static () => TutorialManager.IsTutorialActive))
+            World.Run(static () => ServerMatchManager.Instance.EndGame(Architecture.SinglePlayerID, GameEndType.Normal));
         var (pause, next) = (arguments.Number("every", 20), 0.0);
         var end = World.Time.RealNow + arguments.Number("drop", arguments.Number("for", LongestMatch));
         Person.WaitFor("the end", () => !IsPlaying || World.Time.RealNow > end, LongestMatch, () =>

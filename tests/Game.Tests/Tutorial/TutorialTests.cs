@@ -53,14 +53,6 @@ public class TutorialTests
         battle.Until(static () => Hint.Slot is null && !Narrator.IsSpeaking);
         battle.Tap("Continue");
         battle.Until(static () => World.Current.Scenes.Active.Name == "MainScene");
-        Assert.False(battle.Ask(static () => TutorialManager.IsTutorialActive));
-        battle.Until(IsGuided);
-    }
-
-    static bool IsGuided()
-    {
-        foreach (var root in World.Current.Scenes.Active.Roots)
-            if (root.Get<MenuTutorial>() is { Narrator.IsSpeaking: true }) return true;
-        return false;
+        battle.Until(static () => UITutorialController.Instance.Offered is { Name: "Battle" }); // there is nothing else to do
     }
 }

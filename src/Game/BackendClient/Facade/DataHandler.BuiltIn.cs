@@ -11,10 +11,11 @@ public sealed partial class DataHandler
     static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
 
     /// <summary>What both sides of a tutorial match own: every card, at the first level.</summary>
+    /// <summary>Newcomers have all cards in a lesson, and what they have made of their own.</summary>
     public HttpResultDto<List<InventoryDto>> GetTutorialUserInventory() => new()
     {
         Result = [.. Tables.Catalogue.Select(card =>
-            new InventoryDto { ItemType = ItemType.Card, CardId = card.Id, Card = card, Amount = 1, Level = 1 })],
+            new InventoryDto { ItemType = ItemType.Card, CardId = card.Id, Card = card, Amount = 1, Level = Math.Max(1, InventoryManager.Instance?.GetCardLevel(card.Name ?? "") ?? 1) })],
     };
 
     public HttpResultDto<List<TowerDto>> GetTutorialUserTowers() => new() { Result = [.. Tables.TowersAt(1)] };

@@ -51,6 +51,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     static bool Start(Wish wish)
     {
         if (InstanceExists) return false; // a second tap
+        Tutorial.TutorialManager.IsTutorialActive = false;
         Now.LastWish = wish;
         (CurrentMatchmakingMode, GameModeManager.CurrentGameMode) = (wish.Road, wish.Mode);
         CreateInstance();

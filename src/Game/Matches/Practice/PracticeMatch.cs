@@ -1,4 +1,5 @@
 using GameCore.Bots;
+using GameCore.Tutorial;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameCore.Multiplayer;
@@ -23,6 +24,7 @@ public sealed class PracticeMatch : GlobalEventListener
     public static void Start(string name, int trophies, GameMode mode = GameMode.Clash, bool isSecond = false)
     {
         if (IsRunning) return; // a second tap
+        TutorialManager.IsTutorialActive = false;
         var (world, tables) = (World.Current, Tables);
         var players = Prepare(mode, starterDeck, trophies);
         players.BotOpponentPlayer = ProfileSystem.ProfileManager.Instance.UserGameStateDto;

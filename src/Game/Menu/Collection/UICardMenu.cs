@@ -21,6 +21,9 @@ public sealed class UICardMenu : AutoSingleton<UICardMenu>
     /// <summary>The card that the menu is open on; none while it is closed.</summary>
     public UICard? ReferencedUICard { get; private set; }
 
+    /// <summary>For those who show newcomers around; none while the menu is closed, or the card can't rise.</summary>
+    public SceneObject? UpgradeButton => ReferencedUICard is not null && upgradeButton.Active ? upgradeButton : null;
+
     public Card? CurrentCard => HoverCardUI.Card;
 
     /// <summary>The lowest part of the menu, seen from the top of the page.</summary>

@@ -28,6 +28,9 @@ public sealed class ChestAreaController : Scenelet
 
     public bool IsAllSlotsFull => chestUIComponents.TrueForAll(static place => !place.IsEmpty);
 
+    /// <summary>The first chest that waits for a tap, for those who show newcomers around.</summary>
+    public SceneObject? ClosedChest => chestUIComponents.Find(static place => place.State is ChestState.Locked or ChestState.Ready)?.Self;
+
     /// <summary>One chest takes its time after the other.</summary>
     public bool IsAnyChestOpening => chestUIComponents.Exists(static place => place.Left > TimeSpan.Zero);
 

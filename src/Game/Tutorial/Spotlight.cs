@@ -1,0 +1,64 @@
+using Engine.Interface;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.Tutorial;
+
+/// <summary>Dims the screen but for one element, and lets nothing else be touched.</summary>
+public sealed class Spotlight : BoxPart
+{
+    const float Margin = 16, Fading = 0.25f;
+
+    static readonly ShapeLook dark = new("#1A1040A8"),
+        ring = new(Color.White.Fade(0), 44) { Rim = Palette.Sun, RimWidth = 9 };
+
+    readonly SceneObject spot;
+    readonly CanvasGroup group = new();
+
+    public Spotlight()
+    {
+        spot = new Shape(ring) { CatchesInput = false }.Named("Spot").Self;
+        spot.Box().AnchorMin = spot.Box().AnchorMax = default;
+        _ = new SceneObject("Spotlight")
+        {
+            this, group, Layer("Dark", new Mask { IsHole = true, Radius = 40, Window = spot.Box() }, Layer("Cover", new Shape(dark))), spot,
+        }.Stretch().Hidden();
+    }
+
+    /// <summary>What can be touched; none while everything can.</summary>
+    public SceneObject? Target { get; private set; }
+
+    public void Show(SceneObject target)
+    {
+        if (Target == target) return;
+        Target = target;
+        Follow(target);
+        if (Self.Active) return;
+        (Self.Active, group.Alpha) = (true, 0);
+        Self.FadeGroupTo(1, Fading).RealTime();
+    }
+
+    public void Hide()
+    {
+        Target = null;
+        Self.KillTweens();
+        Self.Active = false;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Target.Exists()) Follow(Target);
+        else Hide();
+    }
+
+    /// <summary>Elements move, and pages scroll.</summary>
+    void Follow(SceneObject target)
+    {
+        var area = target.Box().Area;
+        var (low, high) = (target.ToWorld(new(area.Min, 0)), target.ToWorld(new(area.Max, 0)));
+        var box = spot.Box();
+        var breath = Margin + 5 * MathF.Sin((float)(World.Time.RealNow % MathF.Tau) * 5);
+        box.Size = new Vector2(high.X - low.X, high.Y - low.Y) + new Vector2(2 * breath);
+        box.AnchoredPosition = new((low.X + high.X) / 2, (low.Y + high.Y) / 2);
+    }
+}

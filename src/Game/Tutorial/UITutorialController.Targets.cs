@@ -1,0 +1,45 @@
+using Engine.Interface;
+using PopupSystem;
+
+namespace GameCore.Tutorial;
+
+/// <summary>What the steps speak of, and where it is right now.</summary>
+public sealed partial class UITutorialController
+{
+    /// <summary>By the names in the list of steps. A target that is not needed is none: whoever is on a page needs no way there.</summary>
+    static readonly Dictionary<string, Func<SceneObject?>> targets = new()
+    {
+        ["ChestSlot"] = static () => ChestAreaController.Instance?.ClosedChest,
+        ["UnlockChest"] = static () => Popup<ChestInfoPanel>("ChestInfoPopup")?.OpenButton,
+        ["CardsPage"] = static () => Page != UIFitAndSlideController.Cards && HasRisingCard ? Tab(UIFitAndSlideController.Cards) : null,
+        ["RisingCard"] = static () => Page == UIFitAndSlideController.Cards ? VevovuPanel.Instance.deckCards.Find(static card => card.CanUpgrade)?.Self : null,
+        ["CardMenu"] = static () => UICardMenu.Instance.UpgradeButton,
+        ["CardUpgrade"] = static () => Popup<HeroInfoPopup>(HeroInfoPopup.Key)?.UpgradeButton,
+        ["HeroUpgrade"] = static () => Popup<HeroUpgradePopup>(HeroUpgradePopup.Key)?.Button,
+        ["BattlePage"] = static () => Page != UIFitAndSlideController.Home ? Tab(UIFitAndSlideController.Home) : null,
+        ["Road"] = static () => Page == UIFitAndSlideController.Home ? MainPanel.Instance?.Self.GetBelow<ArenaMainsceneWidget>()?.Self.Find("TrophyRoad") : null,
+        ["Battle"] = static () => Page == UIFitAndSlideController.Home ? MainPanel.Instance?.battleButton.Self : null,
+    };
+
+    public static bool Knows(string target) => targets.ContainsKey(target);
+
+    static int Page => UIFitAndSlideController.Instance.CurrentIndex;
+    static SceneObject Tab(int page) => UIFitAndSlideController.Instance.panelButtons[page].Self;
+
+    static bool HasRisingCard => UserCardManager.Instance is { } cards && cards.GetChosenDeck()
+        .Exists(card => cards.CanUpgradeCard(card, out _, out _, out var goldEnough, out var cardsEnough) && goldEnough && cardsEnough);
+
+    static T? Popup<T>(string name) where T : APopupPanel => PopupManager.Instance?.GetPanelInstance(name) is T { IsOpen: true } popup ? popup : null;
+
+    public static SceneObject? GetTargetObject(string name) => targets.GetValueOrDefault(name)?.Invoke();
+
+    /// <summary>The target, when a finger on its middle would reach it.</summary>
+    static SceneObject? Reach(string name)
+    {
+        if (GetTargetObject(name).OrNone() is not { } target) return null;
+        var hit = World.Current.Slot<Canvases>().Hit(TutorialOutlineCard.CenterOf(target) * (Screen.Current.Size.X / Canvas.DesignWidth));
+        for (var element = hit?.Self; element is not null; element = element.Parent)
+            if (element == target) return target;
+        return null;
+    }
+}

@@ -1,0 +1,123 @@
+using Engine.Interface;
+using PopupSystem;
+using Utilities;
+
+namespace GameCore.Tutorial;
+
+/// <summary>
+/// Leads newcomers through the menu: the screen dims, one thing shines and can be touched, and a hand and a few words say
+/// what for. A step is over as soon as its target is out of reach, whoever has seen to that; one that can't be taken is
+/// passed, so nobody is ever stuck.
+/// </summary>
+public sealed partial class UITutorialController : AutoSingleton<UITutorialController>
+{
+    const double SecondsToLookAround = 0.8, SecondsToRead = 6;
+
+    /// <summary>How long a target may take to come, to be free, to be gone for good, and to do what it was pressed for.</summary>
+    const double Coming = 1.5, Clearing = 4, Gone = 0.25, Working = 6;
+
+    readonly Spotlight spotlight = new();
+    readonly NarratorController narrator = new();
+    readonly TutorialOutlineCard hint = new();
+
+    /// <summary>What the newcomer is to touch now; none while everything can be touched.</summary>
+    public SceneObject? Offered => spotlight.Target;
+
+    public static SceneObject Build()
+    {
+        var guide = new UITutorialController();
+        return Elements.Sheet("Tutorial", 3, guide, guide.spotlight, guide.narrator, guide.hint);
+    }
+
+    /// <summary>Without steps that wait, the tutorial is over, or was broken off.</summary>
+    protected override void OnStart()
+    {
+        var stage = TutorialManager.MenuStage;
+        TutorialManager.MenuStage = 0;
+        TutorialManager.IsTutorialActive = stage != 0;
+        if (stage != 0) StartRoutine(Lead(TutorialsList.Instance.Of(stage).MainMenu));
+    }
+
+    IEnumerator<Wait> Lead(IReadOnlyList<MenuStep> steps)
+    {
+        UIFitAndSlideController.Instance.IsSlidingLocked = true;
+        yield return Wait.RealSeconds(SecondsToLookAround);
+        var isTaken = true;
+        foreach (var step in steps)
+        {
+            if (step.Follows && !isTaken) continue;
+            var patience = 1.0;
+            while (patience > 0 && Reach(step.Target) is null)
+            {
+                if (PopupManager.Instance is not { ActivePopupCount: > 0 })
+                    patience -= World.Time.RealDelta / (GetTargetObject(step.Target) is null ? Coming : Clearing);
+                yield return Wait.Frame;
+            }
+            isTaken = Reach(step.Target) is not null;
+            if (!isTaken) continue;
+            if (step.Dialog is { } words) narrator.Say(words, step.Position);
+            if (step.IsFree) yield return StartRoutine(Mention(step.Target));
+            else
+            {
+                yield return StartRoutine(Insist(step.Target));
+                if (Reach(step.Target) is not null) isTaken = GiveUp();
+            }
+            narrator.Leave();
+            hint.StopAnimatingCard();
+            UnlockButtons();
+        }
+        SetTutorialCompleted();
+    }
+
+    /// <summary>Points at something. A tap anywhere goes on.</summary>
+    IEnumerator<Wait> Mention(string target)
+    {
+        var end = World.Time.RealNow + SecondsToRead;
+        do
+        {
+            if (Reach(target) is { } element) hint.SetupTap(element);
+            yield return Wait.Frame;
+        }
+        while (World.Time.RealNow < end && !IsTapped);
+    }
+
+    static bool IsTapped => Input.Current.Touches.Any(static touch => touch.Phase == TouchPhase.Ended);
+
+    /// <summary>Nothing else can be touched until the target is out of reach, or does not do what it was pressed for.</summary>
+    IEnumerator<Wait> Insist(string target)
+    {
+        var (gone, end) = (0.0, double.PositiveInfinity);
+        while (gone < Gone && World.Time.RealNow < end)
+        {
+            yield return Wait.Frame;
+            gone += Math.Min(World.Time.RealDelta, Gone / 3); // a frame that took long has still seen it only once
+            if (Reach(target) is not { } element) continue;
+            gone = 0;
+            UnlockSingleButton(element);
+            hint.SetupTap(element);
+            if (IsTapped) end = Math.Min(end, World.Time.RealNow + Working);
+        }
+    }
+
+    /// <summary>What comes to nothing is left, with the popups that lead there.</summary>
+    static bool GiveUp()
+    {
+        foreach (var popup in PopupManager.Instance?.GetActivePopups() ?? []) popup.ClosePopup();
+        return false;
+    }
+
+    // ---- What can be touched ----
+
+    /// <summary>Covers the menu as a whole: buttons that are locked one by one open again with the next tap.</summary>
+    public void UnlockSingleButton(SceneObject button) => spotlight.Show(button);
+    public void UnlockButtons() => spotlight.Hide();
+
+    /// <summary>Popups have their way out again.</summary>
+    void SetTutorialCompleted()
+    {
+        TutorialManager.SetTutorialSequenceCompleted();
+        TutorialManager.IsTutorialActive = false;
+        UIFitAndSlideController.Instance.UnlockSlide();
+        MainPanel.Instance?.ConnectMatchmakingWebSocket();
+    }
+}

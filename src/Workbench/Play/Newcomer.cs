@@ -1,0 +1,45 @@
+using Engine.Interface;
+using GameCore.ProfileSystem;
+using GameCore.Tutorial;
+using PopupSystem;
+
+namespace Workbench.Play;
+
+/// <summary>Does in the menu what the game asks of newcomers, and sees whether it has taught them enough.</summary>
+static class Newcomer
+{
+    const double SecondsToRead = 1.2, LongestWay = 8 * 60, LongestVisit = 90;
+
+    /// <summary>Touches what is offered. False when the game has let him go, and the next battle is his own choice.</summary>
+    public static bool IsLedToBattle(PlayedGame game)
+    {
+        var (world, person) = (game.World, game.Person);
+        var end = world.Time.RealNow + LongestVisit;
+        while (person.Sees(static () => TutorialManager.IsTutorialActive && IsInMenu))
+        {
+            person.Wait(SecondsToRead);
+            game.Shoot();
+            if (world.Time.RealNow > end)
+            {
+                game.Save();
+                throw new InvalidOperationException("The newcomer does not find his way out of the menu.");
+            }
+            Vector2? place = null;
+            world.Run(() => place = UITutorialController.Instance.Offered is { } offered ? person.Center(offered.Box())
+                : PopupManager.Instance!.IsPopupActive("ChestOpeningPopup") ? Screen.Current.Size / 2 : null);
+            if (place is { } there && !person.TapIfThere("Collect")) person.Press(there);
+        }
+        return !person.Sees(static () => IsInMenu);
+    }
+
+    static bool IsInMenu => World.Current.Scenes.Active.Name == "MainScene";
+
+    public static void Check(World world) => world.Run(() =>
+    {
+        var (state, seconds) = (ProfileManager.Instance.UserGameStateDto, world.Time.RealNow);
+        var levels = UserCardManager.Instance!.GetChosenDeck().Select(UserCardManager.Instance.LevelOfCard).Max();
+        Console.WriteLine($"The first real battle begins after {seconds / 60:0.0} minutes, with {state?.HowManyTimeChestOpened} chests opened and a card of level {levels}.");
+        if (seconds > LongestWay || levels < 2 || state?.HowManyTimeChestOpened is not > 0)
+            throw new InvalidOperationException("That is not what a newcomer should know by then.");
+    });
+}
