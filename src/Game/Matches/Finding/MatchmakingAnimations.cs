@@ -17,7 +17,7 @@ public sealed class MatchmakingAnimations : GlobalEventListener
 
     public static MatchmakingAnimations? Instance => World.Current.Slot<State>().Instance.OrNone();
 
-    public required SceneObject OwnSide, FoeSide, Versus, Ground;
+    public required SceneObject Tip, OwnSide, FoeSide, Versus, Ground;
 
     /// <summary>How much of the player's own half can be seen below the opponent's.</summary>
     public required float HeightOfOwnSide;
@@ -57,6 +57,7 @@ public sealed class MatchmakingAnimations : GlobalEventListener
         foundAt = World.Time.RealNow;
         Foe.Show(ClientPlayerManager.EnemyPlayerInfo ?? new());
         FoeSide.Active = Versus.Active = Progress.Self.Active = true;
+        Tip.SlideTo(Axis.Y, Tip.Box().AnchoredPosition.Y + 14, Fading).RealTime(); // it makes room for the progress
         FoeSide.Box().AnchoredPosition = new(0, VersusScreen.FoeHeight);
         FoeSide.SlideTo(default, Drop, Ease.OutBack).RealTime();
         Versus.LocalScale = default;

@@ -48,7 +48,7 @@ public static class VersusScreen
         var (own, foe) = (new NamePlate(Looks.Own, Palette.Own), new NamePlate(Looks.Foe, "#9C1537"));
         own.Show(me);
         var progress = Bar(0, "", Looks.SunFill).Pin(new(0.5f, 0), 0, 24, 880, 28).Hidden();
-        var search = new SearchPanel();
+        var (search, tip) = (new SearchPanel(), new MatchmakingTips().Self);
         var versus = Layer("Versus", new Crystal(), Label("VS", 130, big).Pin(new(0.5f, 0.5f), 0, 6))
             .Pin(new(0.5f, 1), 0, -(Edge + 42 - 150), 204, 300).Hidden();
         var height = 1080 * Screen.Current.Size.Y / Screen.Current.Size.X;
@@ -60,14 +60,14 @@ public static class VersusScreen
         var title = Label("Versus.Found", 72, Letters.Outlined);
         var screen = new MatchmakingAnimations
         {
-            Search = search, Own = own, Foe = foe, Versus = versus, Progress = progress, Title = title, Ground = ground,
+            Search = search, Tip = tip, Own = own, Foe = foe, Versus = versus, Progress = progress, Title = title, Ground = ground,
             HeightOfOwnSide = height / 2 + (960 - Edge) * Portraits.PageScale,
             OwnSide = Layer("OwnSide", ground,
                 Page(
                     Portraits.Figure(true).Pin(new(0.5f, 1), 0, -1040, 760, 760),
                     own.Plate.Pin(new(0.5f, 1), 0, -1530, 780, 168),
                     search.Self.Pin(new(0.5f, 1), 0, -150, 760, 720),
-                    Plate(Looks.Dusk, new MatchmakingTips().Self.Pin(new(0.5f, 1), 0, -14, 900, 52), progress)
+                    Plate(Looks.Dusk, tip.Pin(new(0.5f, 1), 0, -30, 900, 52), progress)
                         .Pin(new(0.5f, 0), 0, 56, 960, 112))),
             FoeSide = Layer("FoeSide", Page(FoeHalf(foe, title))).Hidden(),
         };

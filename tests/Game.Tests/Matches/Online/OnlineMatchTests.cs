@@ -135,7 +135,8 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
         match.Until(() => back.Heard.Start is not null);
         Assert.Equal((team, true), (back.Id, match.Players.playerInfos[0].IsConnected));
         Assert.Equal(match.Ask(() => ServerMatchManager.Instance.GameStartTime), back.Heard.Start!.GameStartTime);
-        match.Until(() => OnlineMatch.Ask(back.World, () => ClientUnitManager.Instance.AlliesInRange(default, team, 100).Count) == 4);
+        match.Until(() => OnlineMatch.Ask(back.World, () => ClientUnitManager.Instance.AlliesInRange(default, team, 100).Count) is >= 3 and var seen
+            && seen == match.Ask(() => ServerUnitManager.Instance.AlliesInRange(default, team, 100).Count)); // some cards don't live long
         Assert.Equal(hand, back.Hand);
         Assert.False(match.Server.IsQuitting);
     }
