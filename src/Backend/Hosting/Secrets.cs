@@ -36,9 +36,9 @@ public sealed class Secrets
 
     public static Secrets In(string folder, string host)
     {
-        if (Read(folder, Main) is { } secrets) return secrets;
-        secrets = Read(folder, Copy) ?? new(folder, Make(host, GameOf(folder)));
-        Write(folder, secrets.kept);
+        var known = Read(folder, Main);
+        var secrets = known ?? Read(folder, Copy) ?? new(folder, Make(host, GameOf(folder)));
+        if (known is null || !File.Exists(Path.Combine(folder, Copy))) Write(folder, secrets.kept);
         return secrets;
     }
 
