@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Engine.Desktop;
 using Engine.Interface;
 using GameArchitecture;
+using GameCore.Bots;
 using GameCore.Multiplayer;
 using GameCore.Tutorial;
 using Units;
@@ -155,15 +156,16 @@ sealed class Person(World world)
         Vector3 place = default;
         world.Run(() =>
         {
-            if (ClientMatchManager.GamePlaying && CardController.Instance is { DragExists: false, QueuedSlot: null } hand)
-                card = hand.CardSlots.Where(slot => !slot.IsGrey && slot.Card is not null).MaxBy(slot => slot.Card!.Name == Favourite ? 100 : slot.Card.manaCost);
             var forward = ClientPlayerManager.IsPlayer2 ? -1 : 1;
             var threat = ClientUnitManager.Instance.AllEnemies(Architecture.ConnectionID)
                 .Where(static unit => !unit.IsObjective).MinBy(unit => unit.Self.Position.Z * forward);
-            var isThreatened = threat is not null && threat.Self.Position.Z * forward < 2;
-            place = isThreatened ? new(threat!.Self.Position.X, 0, -7 * forward) : new(5.5f, 0, -5 * forward);
+            if (threat?.Self.Position.Z * forward > 0) threat = null;
+            if (ClientMatchManager.GamePlaying && CardController.Instance is { DragExists: false, QueuedSlot: null } hand)
+                card = hand.CardSlots.Where(slot => !slot.IsGrey && slot.Card is not null).MaxBy(slot => WorthOf(slot.Card!, threat));
             isAttacking = card is not null && (isAttacking || ClientEnergyController.MyClientEnergyController is { CurrentEnergy: >= Plenty });
-            if (!isThreatened && !isAttacking) card = null;
+            place = threat is null ? new(5.5f, 0, (card is { Card: { } slow } && Abilities.Of(slow).IsSlow ? -11 : -8) * forward)
+                : threat.Self.Position with { Z = Math.Clamp(threat.Self.Position.Z * forward - 3, -12, -4) * forward };
+            if (threat is null && !isAttacking) card = null;
         });
         world.Run(() =>
         {
@@ -171,6 +173,16 @@ sealed class Person(World world)
         });
         if (Build()) return;
         if (card is not null) Drag(card, place, onDrag);
+    }
+
+    /// <summary>How much a card helps against somebody who comes, or else in an attack.</summary>
+    float WorthOf(Card card, BasicUnitBehaviour? threat)
+    {
+        var can = Abilities.Of(card);
+        if (card.Name == Favourite) return float.MaxValue;
+        if (!can.IsUnit) return 0;
+        if (threat is null) return can.IsBuilding ? 0 : can.Strength;
+        return can.Fights && (can.HitsFlyers || threat.UnitType != UnitTypes.FlyingSoldier) ? can.Strength / MathF.Sqrt(card.manaCost) : 0;
     }
 
     /// <summary>Taps captured ground, and the first tower that can be paid.</summary>
