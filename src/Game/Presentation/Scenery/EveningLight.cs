@@ -39,6 +39,6 @@ public sealed class EveningLight : Scenelet
         light.Ground = day.Ground * Vector3.Lerp(Vector3.One, skyLeft, share);
         light.Rim = day.Rim * Vector3.Lerp(Vector3.One, rimLeft, share);
         if (Camera.Main.OrNone()?.Get<PostProcessing>() is { } finish)
-            (finish.Saturation, finish.Contrast) = (1 + 0.16f * share, 1 + 0.05f * share);
+            (finish.Saturation, finish.Contrast) = (1 + 0.1f * share, 1 + 0.04f * share);
     }
 }

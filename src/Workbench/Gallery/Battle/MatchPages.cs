@@ -21,14 +21,14 @@ static class FinalePage
 {
     static readonly string[] army = ["Knight", "Barbarians", "BazookaTroop", "Ozuren", "CruiserTank", "Heli", "MiningMech"];
 
-    public static void Fill(World world)
+    public static Action<World> Fill(bool isSecond = false) => world =>
     {
-        MatchPage.Fill()(world);
+        MatchPage.Fill(isSecond: isSecond)(world);
         GeneralSettings.Instance.MainRoundTime = 34;
         world.Scheduler.After(5, Tire);
         for (var i = 0; i < 24; i++) world.Scheduler.After(5 + i * 1.2, Join);
         for (var i = 0; i < 8; i++) world.Scheduler.After(7 + i * 3.1, Cast);
-    }
+    };
 
     /// <summary>Towers and bases have been through something.</summary>
     static void Tire()
