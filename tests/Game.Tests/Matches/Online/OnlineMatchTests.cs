@@ -4,6 +4,7 @@ using GameCore.Multiplayer;
 using GameData;
 using Units;
 using VelnorHttpService;
+using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Game.Tests.Matches;
 
@@ -13,12 +14,15 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
 
     public void Dispose() => match.Dispose();
 
-    (OnlineMatch.Player Blue, OnlineMatch.Player Red) Begin(bool areFriends = false)
+    (OnlineMatch.Player Blue, OnlineMatch.Player Red) Begin(bool areFriends = false, GameMode mode = GameMode.Clash)
     {
         var (blue, red) = (match.NewPlayer(), match.NewPlayer());
         if (areFriends) Promise([blue.UserId, red.UserId]);
-        blue.Knock();
-        red.Knock();
+        foreach (var player in (OnlineMatch.Player[])[blue, red])
+        {
+            player.World.Run(() => GameModeManager.CurrentGameMode = mode);
+            player.Knock(token => token.UserGameMode = (int)mode);
+        }
         match.Until(() => match.IsPlaying && blue.Heard.Start is not null && red.Heard.Start is not null);
         return (blue, red);
     }
@@ -139,6 +143,32 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
             && seen == match.Ask(() => ServerUnitManager.Instance.AlliesInRange(default, team, 100).Count)); // some cards don't live long
         Assert.Equal(hand, back.Hand);
         Assert.False(match.Server.IsQuitting);
+    }
+
+    [Fact]
+    public void Who_comes_back_knows_what_has_been_taken_meanwhile()
+    {
+        var (blue, red) = Begin(mode: GameMode.CaptureArea);
+        match.Server.Run(() =>
+        {
+            ServerEnergyController.SetEnergyGainSpeed(2);
+            ServerEnergyController.GetControllerByTeamID(red.Id)!.SetEnergy(10);
+            var ground = CaptureAreaSceneSetupManager.Instance.ConstructionBases[^1];
+            ground.BaseGroup.CaptureGroup(red.Id);
+            _ = ground.SpawnConstructionUnit(SceneSetupManager.TowersList!.ConstructableTowerList[0].TowerCard);
+        });
+        blue.Die();
+        match.Until(() => !match.Players.playerInfos[0].IsConnected);
+        var back = match.NewPlayer(blue);
+        var speed = 1f;
+        back.World.Run(() =>
+        {
+            (GameModeManager.CurrentGameMode, MatchmakingManager.CurrentMatchmakingMode) = (GameMode.CaptureArea, MatchmakingMode.Reconnection);
+            ClientMatchManager.EnergyMultiplierChanged += multiplier => speed = multiplier;
+        });
+        back.Knock();
+        match.Until(() => OnlineMatch.Ask(back.World, () => ClientMatchManager.Instance?.Score == (0, 1)) && speed == 2);
+        Assert.Equal([back.Id, red.Id], OnlineMatch.Ask(back.World, () => ClientMatchManager.Instance!.Frontlines!.CurrentFrontlines.Keys.Order().ToList()));
     }
 
     [Fact]
