@@ -1,4 +1,4 @@
-"""Pictures of what one wins and buys: chests closed and open, coins, gems, crown, energy."""
+"""Pictures of what one wins and buys: chests closed and open, coins, gems, crown, energy, and the wallet with its key."""
 import math
 import random
 import sys
@@ -6,7 +6,7 @@ import sys
 from mathutils import Vector
 
 from models import kit, treasure
-from pictures import studio
+from pictures import purses, studio
 
 
 def scatter(model, part, spots):
@@ -89,6 +89,11 @@ def single(recipe, turn=0, lean=0):
     return [model]
 
 
+def tilted(model, lean):
+    model.root.rotation_euler.y = math.radians(lean)
+    return [model]
+
+
 BOXES = [getattr(treasure, "chest_" + kind) for kind in ("training", "super", "relic", "mega", "hyper")]
 PICTURES = {box.__name__: lambda box=box: single(box, -24) for box in BOXES}
 PICTURES |= {box.__name__ + "_open": lambda box=box: opened(box) for box in BOXES}
@@ -104,6 +109,8 @@ PICTURES |= {
     "gems_3": lambda: tray(heap(treasure.gem, .8, (1.6, 1.0, 1.3), 40, (0, 0, 1), "berry"), "azure"),
     "crown": lambda: single(treasure.crown, 0, 8),
     "energy": lambda: single(treasure.energy, 12),
+    "wallet": lambda: [purses.purse(turn=-19)],
+    "key": lambda: tilted(purses.key(), -38),
 }
 
 for name in sys.argv[sys.argv.index("--") + 1:] or PICTURES:

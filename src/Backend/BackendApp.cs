@@ -81,7 +81,7 @@ public static class BackendApp
             .AddSingleton(GameTables.Of(settings.Assets)).AddSingleton<Catalogue>()
             .AddSingleton<Changes>().AddSingleton<Channels>()
             .AddSingleton<IdentityProofs>().AddSingleton<AddressFiles>().AddSingleton<Maintenance>()
-            .AddSingleton<ChainDesk>().AddSingleton<WalletBridge>();
+            .AddSingleton<ChainDesk>().AddSingleton<SocialAccounts>().AddSingleton<WalletBridge>();
         services
             .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>().AddScoped<Rivals>()
             .AddScoped<Deeds>().AddScoped<Receipts>().AddScoped<MatchEnd>()
@@ -115,6 +115,7 @@ public static class BackendApp
         StatusHub.Map(app);
         StatusPage.Map(app);
         ChainDesk.Map(app, settings);
+        SocialAccounts.Map(app, settings);
         WalletBridge.Map(app);
         Figures.Map(app);
 

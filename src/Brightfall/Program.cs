@@ -50,7 +50,10 @@ try
         {
             Device = device, Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"),
         });
-        GameProgram.Start(world);
+        using var links = new OpenedLinks(line);
+        world.Run(() => Links.Current.Opener = links.Open);
+        if (line.Wallet is null) GameProgram.Start(world);
+        else GameProgram.StartWallet(world);
         window.Run();
     }
     return 0;
@@ -70,7 +73,7 @@ static Profile? ClaimProfile(CommandLine line)
     var root = Path.Combine(Home(), "profiles");
     if (line.Profile is { } name)
         return Profile.Claim(root, name) ?? throw new IOException($"The profile {name} is in use by another window.");
-    return line.IsDedicatedServer ? null : Profile.ClaimFree(root, "player");
+    return line.IsDedicatedServer ? null : Profile.ClaimFree(root, line.Wallet is null ? "player" : "wallet");
 }
 
 // The world ends in its own time and saves what it has to.

@@ -3,6 +3,7 @@ using _Scripts.VersionSystem;
 using ChestSystem;
 using Game.BackendClient.Web;
 using Game.Presentation;
+using Game.Wallet;
 using GameCore.ArenaSystem;
 using GameCore.Bots;
 using GameCore.Tutorial;
@@ -45,6 +46,7 @@ public static class GameProgram
         OnlineConfigManager.FetchOnlineConfig,
         DevelopersPage.Initialize,
         ButtonManager.FirstInitialize,
+        WalletHandover.Forget,
     ];
 
     static void DefineSettings(World world)
@@ -134,6 +136,7 @@ public static class GameProgram
         PopupTemplates.Define(world.Content);
         HeadlessMainScene.Define(world);
         if (!world.Options.IsHeadless) ShootingRange.Define(world); // no match is played there
+        WalletScenes.Define(world);
     }
 
     /// <summary>Lets the backend start while the window still opens, and crashes be known from now on.</summary>
@@ -157,6 +160,15 @@ public static class GameProgram
         var isServer = CommandLine.Current.IsDedicatedServer;
         await world.Scenes.Load(isServer ? GeneralSettings.Instance.MainSceneName : SplashScreen.Scene.Name);
         RunAll(afterFirstScene);
+    });
+
+    /// <summary>Starts the program as a wallet, for a game that runs beside it.</summary>
+    public static void StartWallet(World world) => world.Run(async () =>
+    {
+        Define(world);
+        RunAll(beforeFirstScene);
+        await world.Scenes.Load(WalletScenes.Program);
+        RunAll([LocalizationManager.Initialize, ButtonManager.FirstInitialize]);
     });
 
     /// <summary>A subsystem that fails to start does not keep the others from it.</summary>

@@ -12,6 +12,8 @@ sealed class Arguments(string[] words)
     public string? this[string name] =>
         Array.IndexOf(words, $"--{name}") is >= 0 and var i ? words.ElementAtOrDefault(i + 1) : null;
 
+    public Arguments With(string name, string value) => new([.. words, $"--{name}", value]);
+
     public bool Has(string name) => words.Contains($"--{name}");
 
     public IEnumerable<string> WordsFrom(int index) => plain.Skip(index);

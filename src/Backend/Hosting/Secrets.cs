@@ -12,10 +12,10 @@ public sealed class Secrets
 {
     const string Main = "secrets.json", Copy = "secrets.old.json";
 
-    sealed record Kept(string GameId, string SecretKey, string TokenKey, string Certificate, string CertificateKey);
+    sealed record Kept(string GameId, string SecretKey, string TokenKey, string Certificate, string CertificateKey, string? WalletSeed = null);
 
     readonly string folder;
-    readonly Kept kept;
+    Kept kept;
 
     Secrets(string folder, Kept kept)
     {
@@ -34,6 +34,16 @@ public sealed class Secrets
     public ECDsa TokenKey { get; } = ECDsa.Create();
     public X509Certificate2 Certificate { get; }
 
+    /// <summary>The keys of wallets come from it. It has to last as long as they.</summary>
+    public byte[] WalletSeed
+    {
+        get
+        {
+            if (kept.WalletSeed is null) Write(folder, kept = kept with { WalletSeed = Convert.ToBase64String(RandomNumberGenerator.GetBytes(32)) });
+            return Convert.FromBase64String(kept.WalletSeed!);
+        }
+    }
+
     public static Secrets In(string folder, string host)
     {
         var known = Read(folder, Main);
@@ -48,7 +58,7 @@ public sealed class Secrets
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var text = key.ExportPkcs8PrivateKeyPem();
         TokenKey.ImportFromPem(text);
-        Write(folder, kept with { TokenKey = text });
+        Write(folder, kept = kept with { TokenKey = text });
     }
 
     static void Write(string folder, Kept kept)

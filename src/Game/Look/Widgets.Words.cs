@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Interface;
 
 namespace Game.Look;
@@ -39,6 +40,10 @@ public static partial class Widgets
         var face = Color.Lerp(look.Top, look.Bottom, 0.5f);
         return face.R * 0.3f + face.G * 0.59f + face.B * 0.11f > 0.55f ? Letters.Dark : Letters.Light;
     }
+
+    /// <summary>A picture that the screen has among its needs.</summary>
+    public static Image Picture(string key) =>
+        new Image { Sprite = World.Current.Content.Find<Sprite>(key), KeepsAspect = true, CatchesInput = false }.Named(key[(key.LastIndexOf('/') + 1)..]);
 
     public static Image Icon(string name, float size) =>
         new Image { Sprite = Icons.Get(name), KeepsAspect = true, CatchesInput = false }.Named(name).Sized(size, size);

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Game.Wallet;
 using GameCore.Multiplayer;
 using VelnorHttpService;
 using GameMode = GameCore.Multiplayer.GameMode;
@@ -73,6 +74,14 @@ static class Gallery
         ["menu-rewarded"] = CollectionPages.FillRewarded,
         ["units"] = Battle.UnitsPage.Fill,
         ["versus"] = Battle.VersusPage.Fill,
+        ["wallet-accounts"] = WalletPages.Scene(WalletScenes.Social),
+        ["wallet-choice"] = WalletPages.Scene(WalletScenes.Choice),
+        ["wallet-connect"] = WalletPages.Scene(WalletScenes.Connect),
+        ["wallet-embedded"] = WalletPages.Scene(WalletScenes.Embedded),
+        ["wallet-history"] = WalletPages.Popup(WalletInfoPopup.ShowHistory),
+        ["wallet-options"] = WalletPages.Popup(WalletInfoPopup.ShowOptions),
+        ["wallet-program"] = WalletPages.Scene(WalletScenes.Program),
+        ["wallet-sending"] = WalletPages.Popup(WalletInfoPopup.ShowSending),
         ["widgets"] = WidgetsPage.Fill,
     };
 

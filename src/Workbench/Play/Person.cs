@@ -103,6 +103,19 @@ sealed class Person(World world)
         return true;
     }
 
+    /// <summary>Whether there is such a button, and it can be used.</summary>
+    public bool CanTap(string button) => Find(button) is not null;
+
+    /// <summary>Writes into the field that was tapped last.</summary>
+    public void Type(string text)
+    {
+        foreach (var letter in text)
+        {
+            Fingers.Typed = $"{letter}";
+            Step();
+        }
+    }
+
     public void Tap(string button)
     {
         WaitFor($"the button {button}", () => Find(button) is not null, 20);

@@ -15,7 +15,6 @@ sealed class PlayedGame : IDisposable
     readonly Arguments arguments;
     readonly VirtualDisplay? display;
     readonly DesktopWindow window;
-    readonly FilmStrip strip;
     double looksAt;
 
     public PlayedGame(Arguments arguments, params string[] switches) : this(arguments, options => options with { Arguments = switches }) { }
@@ -38,12 +37,15 @@ sealed class PlayedGame : IDisposable
         display = VirtualDisplay.StartIfNeeded();
         var device = DeviceProfile.Named(arguments["device"] ?? "phone");
         window = new(World, new() { Device = device, Size = (width, width * device.Height / device.Width), IsHidden = true });
-        (Person, strip) = (new(World), new((int)arguments.Number("columns", 8)));
+        (Person, Strip) = (new(World), new((int)arguments.Number("columns", 8)));
         if (arguments["closely"] is not null) Person.Stepped = LookClosely;
     }
 
     public World World { get; }
     public Person Person { get; }
+
+    /// <summary>A game that goes on after another one goes on with its pictures, too.</summary>
+    public FilmStrip Strip { get; init; }
 
     /// <summary>Follows every move of the screens between which one fights.</summary>
     void LookClosely()
@@ -56,7 +58,7 @@ sealed class PlayedGame : IDisposable
     /// <summary>Without a file for them, no pictures are taken.</summary>
     public void Shoot()
     {
-        if (arguments.Word(0) is not null) strip.Add(window.Picture());
+        if (arguments.Word(0) is not null) Strip.Add(window.Picture());
     }
 
     /// <summary>Draws what there is to see meanwhile, as a window does.</summary>
@@ -80,7 +82,7 @@ sealed class PlayedGame : IDisposable
 
     public void Save()
     {
-        if (arguments.Word(0) is { } file) strip.Join().Save(file);
+        if (arguments.Word(0) is { } file) Strip.Join().Save(file);
     }
 
     /// <summary>Whether the match came to its end within the time.</summary>

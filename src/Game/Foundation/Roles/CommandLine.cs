@@ -8,6 +8,7 @@ public sealed record CommandLine
         --device NAME         the device that the window stands for: phone, tall, tablet
         --backend FILE        the backend to play on: a copy of the client.json that it has written
         --assets DIR          for makers: the assets to play with, such as those of "workbench content"
+        --wallet LINK         be a wallet for a game on this machine, by the link that it shows
         --internal            for makers: an internal build, with the developers' page
         --editor              for makers: what the game only does while it is being edited
         -clearplayerprefs     forget all settings first
@@ -41,6 +42,9 @@ public sealed record CommandLine
 
     /// <summary>Without it, the folder is found beside the program.</summary>
     public string? Assets { get; private set; }
+
+    /// <summary>The link of a game that looks for a wallet: the program is that wallet.</summary>
+    public string? Wallet { get; private set; }
 
     public string Device { get; private set; } = "phone";
     public bool ClearsPreferences { get; private set; }
@@ -82,6 +86,7 @@ public sealed record CommandLine
                 case "--profile": line.Profile = Value(); break;
                 case "--backend": line.Backend = Value(); break;
                 case "--assets": line.Assets = Value(); break;
+                case "--wallet": line.Wallet = Value(); break;
                 case "--device": line.Device = Value(); break;
                 case "--help": line.AsksForHelp = true; break;
                 case ['-', '-', ..]: throw new FormatException($"{name} is no switch of this program.");

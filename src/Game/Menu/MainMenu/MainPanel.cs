@@ -43,7 +43,12 @@ public sealed partial class MainPanel : UIPanel
 
     public override void OnOpenPanel()
     {
-        if (isFirstOpening) StartRoutine(PlayOneShotAnimations(oneShotAnimGroups));
+        if (isFirstOpening)
+        {
+            StartRoutine(PlayOneShotAnimations(oneShotAnimGroups));
+            WalletSessionInfo.Instance.LoadData();
+            if (WalletHandover.IsBackFromConnecting) StartRoutine(OpenWalletPopup());
+        }
         if (HttpUtils.HasToken()) DataHandler.Instance.RequestUserGameState(OnLoadUserGameStateResponse);
         InitShopPanel();
         if (hasWon) RewardTrophyAnimation();
@@ -52,6 +57,14 @@ public sealed partial class MainPanel : UIPanel
         isFirstOpening = false;
         SetLoadComplete();
         SetDailyRewardActivity();
+    }
+
+    /// <summary>Whoever comes from connecting a wallet sees what is in it.</summary>
+    static IEnumerator<Wait> OpenWalletPopup()
+    {
+        yield return Wait.Seconds(0.1f);
+        PopupSystem.PopupManager.Instance?.OpenPopup(nameof(WalletInfoPopup));
+        WalletHandover.IsBackFromConnecting = false;
     }
 
     public static void OnLoadUserGameStateResponse(UserGameStateDto userGameStateDto) =>

@@ -50,6 +50,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         // ---- Settings and account
 
         // ---- Wallet
+        new(nameof(WalletInfoPopup), WalletInfoPopup.Build, Game.Wallet.WalletLook.Needs) { Sample = WalletInfoPopup.ShowSample },
     ];
 
     public static void Define(Content content)

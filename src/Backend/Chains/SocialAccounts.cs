@@ -1,0 +1,74 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using Backend.Hosting;
+using Microsoft.AspNetCore.WebUtilities;
+
+namespace Backend.Chains;
+
+/// <summary>
+/// Gives players a wallet for an account that they have elsewhere: the same one each time. The services themselves can't be
+/// reached from here; on a maker's machine a page in the browser stands in for them. The key goes to nobody but the game
+/// that has begun: it alone knows what belongs to the question.
+/// </summary>
+sealed class SocialAccounts(Secrets secrets, TimeProvider time)
+{
+    const int LongestName = 100, MostOpen = 1000;
+    static readonly TimeSpan goodFor = TimeSpan.FromMinutes(5);
+
+    sealed record Approval(string Challenge, string Provider, string Account, DateTimeOffset Until);
+    public sealed record KeyRequest(string State, string Verifier);
+
+    readonly ConcurrentDictionary<string, Approval> approved = [];
+
+    public static void Map(WebApplication app, BackendSettings settings)
+    {
+        if (!settings.IsDevelopment || !settings.IsLocal) return;
+        app.MapGet("social/{provider}", (string provider, string state, string challenge, string? hint) =>
+            Results.Content(Page(provider, state, challenge, hint ?? ""), "text/html", Encoding.UTF8));
+        app.MapPost("social/{provider}", async (string provider, HttpRequest request, SocialAccounts accounts) =>
+        {
+            var form = await request.ReadFormAsync();
+            return accounts.Approve(provider, $"{form["state"]}", $"{form["challenge"]}", $"{form["account"]}")
+                ? Results.Content(Document("<h1>Done</h1><p>The game goes on.</p>"), "text/html", Encoding.UTF8) : Results.BadRequest();
+        });
+        app.MapPost("social/key", (KeyRequest request, SocialAccounts accounts) =>
+            accounts.Take(request) is { } found ? Results.Json(found) : Results.NoContent());
+    }
+
+    bool Approve(string provider, string state, string challenge, string account)
+    {
+        var now = time.GetUtcNow();
+        foreach (var (old, approval) in approved)
+            if (approval.Until < now) approved.TryRemove(old, out _);
+        return account.Trim().Length is > 0 and <= LongestName && state.Length is >= 32 and <= 100 && challenge.Length == 43 && approved.Count < MostOpen
+            && approved.TryAdd(state, new(challenge, provider, account.Trim().ToLowerInvariant(), now + goodFor));
+    }
+
+    object? Take(KeyRequest request)
+    {
+        if (!approved.TryGetValue(request.State, out var approval) || approval.Until < time.GetUtcNow()) return null;
+        var proof = WebEncoders.Base64UrlEncode(SHA256.HashData(Encoding.UTF8.GetBytes(request.Verifier)));
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(proof), Encoding.UTF8.GetBytes(approval.Challenge))
+            || !approved.TryRemove(request.State, out _)) return null;
+        var key = HKDF.DeriveKey(HashAlgorithmName.SHA256, secrets.WalletSeed, 32, info: Encoding.UTF8.GetBytes($"{approval.Provider.ToLowerInvariant()}\n{approval.Account}"));
+        return new { privateKey = Convert.ToHexStringLower(key), email = approval.Account };
+    }
+
+    static string Page(string provider, string state, string challenge, string hint)
+    {
+        static string Safe(string text) => WebUtility.HtmlEncode(text);
+        return Document($"""
+            <h1>{Safe(provider)}</h1><p>This page stands in for it on this machine. Who do you want to be?</p>
+            <form method="post"><input name="account" value="{Safe(hint)}" placeholder="Account" autofocus required maxlength="{LongestName}">
+            <input type="hidden" name="state" value="{Safe(state)}"><input type="hidden" name="challenge" value="{Safe(challenge)}"><button>Sign in</button></form>
+            """);
+    }
+
+    static string Document(string body) => $$"""
+        <!doctype html><meta charset="utf-8"><title>Sign in</title>
+        <style>body{font:20px system-ui;max-width:24em;margin:15vh auto;color:#2A1A5E;text-align:center}input,button{font:inherit;padding:.6em;margin:.4em;border-radius:.6em;border:2px solid #C9B9FF}button{background:#FFB21C;border:0}</style>
+        {{body}}
+        """;
+}

@@ -1,0 +1,198 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json.Nodes;
+using Engine.Interface;
+using Game.Wallet;
+using Nethereum.Hex.HexConvertors.Extensions;
+using Nethereum.Signer;
+
+/// <summary>What the game asks of a connected wallet program: a proof that it is the player's, a transfer, or that it goes.</summary>
+public sealed class DemoActions : Scenelet
+{
+    const string Message = "This test message sended from Brightfall!", Mumbai = "0x13881";
+
+    public ModifiedButton personalSignButton = null!;
+    public SceneObject messageBox = null!, LoadingScreen = null!;
+    public WaitingRing LoadingIcon = null!;
+    internal TransferView SendPanel = null!;
+
+    public static DemoActions? Instance => Registration<DemoActions>.Current.Instance;
+
+    static WalletSessionInfo Store => WalletSessionInfo.Instance;
+    static WalletSession Session => WalletConnect.ActiveSession ?? throw new ChainException("There is no wallet.");
+
+    protected override void OnCreated() => Registration<DemoActions>.Current.Claim(this);
+
+    protected override async void OnStart()
+    {
+        if (WalletHandover.WantsSignOut) await SignOut();
+        else if (WalletHandover.TakeTransfer() is { } transfer) await Send(transfer);
+        else await Record();
+    }
+
+    async Task SignOut()
+    {
+        if (WalletConnect.Instance is { } connect) await connect.CloseSession(waitForNewSession: false);
+        Store.ClearSavedDatas();
+        WalletHandover.WantsSignOut = false;
+        WalletConnect.WalletSceneLoaderCallback?.Invoke();
+    }
+
+    /// <summary>Notes who has connected. It counts only once it has signed.</summary>
+    async Task Record()
+    {
+        LoadingScreen.Active = false;
+        if (WalletConnect.ActiveSession is not { } session) return;
+        WalletConnectActionUI.Instance?.OnCompleteConnect();
+        session.OnSessionDisconnect += ActiveSessionOnDisconnect;
+        WalletHandover.Forget();
+        (Store.Accounts, Store.ChainID) = (session.Accounts, session.ChainId.ToString(CultureInfo.InvariantCulture));
+        (Store.Wallet, Store.Dapp) = (session.Wallet, WalletConnect.Instance!.AppData);
+        (Store.SessionUrl, Store.TransportUrl, Store.PeerID) = (session.Link.ToString(), session.Link.Bridge, session.Line.Peer);
+        (Store.NetworkID, Store.PersonalSignID) = (session.NetworkId.ToString(CultureInfo.InvariantCulture), "");
+        (Store.Connected, Store.ConnectionType) = (true, WalletSessionInfo.WalletConnectionType.WalletConnect);
+        Store.Ballance = await Balance(Store.Accounts[0]);
+    }
+
+    static async Task<float> Balance(string account)
+    {
+        try
+        {
+            return float.Parse(Coins.Write(await ChainClient.Current.Balance(WalletSessionInfo.EndpointOf(Store.Network), account)), CultureInfo.InvariantCulture);
+        }
+        catch (ChainException)
+        {
+            return 0; // the popup asks again
+        }
+    }
+
+    // ---- The proof ----
+
+    public async void OnClickPersonalSign()
+    {
+        personalSignButton.IsAvailable = false;
+        try
+        {
+            var signature = $"{await Session.Request("personal_sign", Encoding.UTF8.GetBytes(Message).ToHex(true), Session.Accounts[0])}";
+            if (!await IsBy(Session.Accounts[0], signature)) throw new ChainException("The signature is not by this wallet.");
+            WalletConnectActionUI.Instance?.OnCompleteSing();
+            Store.PersonalSignID = signature;
+            Store.SaveData();
+            WalletHandover.IsBackFromConnecting = true;
+            await World.Scheduler.Delay(1, realTime: true); // so that it is seen
+            WalletConnect.MainSceneLoaderCallback?.Invoke();
+        }
+        catch (ChainException error)
+        {
+            World.Logger.Error($"The wallet has not signed: {error.Message}");
+            if (IsDestroyed) return;
+            Notice.Show("Wallet.NotSigned", "sign_cross");
+            personalSignButton.IsAvailable = true;
+        }
+    }
+
+    static Task<bool> IsBy(string account, string signature) => Task.Run(() =>
+    {
+        try
+        {
+            return account.Equals(new EthereumMessageSigner().EncodeUTF8AndEcRecover(Message, signature), StringComparison.OrdinalIgnoreCase);
+        }
+        catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException or InvalidOperationException)
+        {
+            return false;
+        }
+    });
+
+    // ---- Transfers ----
+
+    /// <summary>Sends what was prepared in the wallet's popup, if that was within this minute.</summary>
+    public async void OnClickSendTransaction()
+    {
+        if (WalletHandover.TakeTransfer() is { } transfer) await Send(transfer);
+    }
+
+    /// <summary>The wallet asks its owner, signs, and hands it in.</summary>
+    async Task Send(WalletHandover.Transfer transfer)
+    {
+        (LoadingScreen.Active, personalSignButton.Self.Active, messageBox.Active) = (false, false, false);
+        SendPanel.Show(Store.Accounts[0], transfer);
+        var status = TransactionHistoryPageItem.TransactionStatus.Failed;
+        try
+        {
+            var result = $"{await Session.Request("eth_sendTransaction", Request(transfer))}";
+            if (!TransactionHistoryPageItem.IsHash(result)) throw new ChainException("Transaction signing failed.");
+            World.Logger.Info($"Transaction signed!\nTRANSACTION SEND ID: {result}");
+            Store.TransactionID = result;
+            VelnorHttpService.TransactionService.Instance.AddTransaction(new() { transactionHash = result }, OnResponseAddTransaction, OnErrorAddTransaction);
+            status = await ChainClient.Current.Outcome(WalletSessionInfo.EndpointOf(Store.NetworkOf(transfer.ChainId)), result);
+        }
+        catch (ChainException error)
+        {
+            World.Logger.Error(error.Message);
+        }
+        finally
+        {
+            SendPanel.End(status);
+        }
+    }
+
+    static JsonObject Request(WalletHandover.Transfer transfer) => new()
+    {
+        ["from"] = Store.Accounts[0], ["to"] = transfer.Recipient, ["data"] = "0x", ["chainId"] = transfer.ChainId,
+        ["value"] = ChainClient.Hex(Coins.Parse(transfer.Coins) ?? throw new ChainException("This is no amount.")),
+    };
+
+    public void OnResponseAddTransaction(StatusMessage status) =>
+        World.Logger.Info($"Transaction Added -> message: {status.message} , status: {status.status}");
+
+    public void OnErrorAddTransaction(HttpErrorResultDto error) => World.Logger.Error(error.Error?.Message ?? "The transfer was not noted.");
+
+    // ---- Chains and the end ----
+
+    public async Task OnClickSwitchChain()
+    {
+        try
+        {
+            await Session.Request("wallet_switchEthereumChain", new JsonObject { ["chainId"] = Mumbai });
+        }
+        catch (ChainException)
+        {
+            await addEthChain();
+        }
+    }
+
+    public static Task addEthChain() => Session.Request("wallet_addEthereumChain", new JsonObject
+    {
+        ["chainId"] = Mumbai, ["chainName"] = "Mumbai Testnet", ["rpcUrls"] = new JsonArray(WalletSessionInfo.EndpointOf(WalletSessionInfo.Networks.mumbai)),
+        ["nativeCurrency"] = new JsonObject { ["name"] = "MATIC", ["symbol"] = "MATIC", ["decimals"] = 18 },
+        ["blockExplorerUrls"] = new JsonArray(), ["iconUrls"] = new JsonArray(),
+    });
+
+    public async Task OnClickDisconnect()
+    {
+        await Session.Disconnect();
+        AllowOther();
+    }
+
+    public void OnClickDisconnectAndConnect()
+    {
+        if (WalletConnect.Instance is not { } connect) return;
+        _ = connect.CloseSession(waitForNewSession: !connect.createNewSessionOnSessionDisconnect);
+        AllowOther();
+    }
+
+    static void AllowOther()
+    {
+        if (WalletConnect.Instance is not { } connect) return;
+        connect.DefaultWallet = WalletConnect.Wallets.None;
+        connect.ConnectButton.IsAvailable = true;
+    }
+
+    /// <summary>The wallet has gone: one may connect again.</summary>
+    void ActiveSessionOnDisconnect(WalletSession session)
+    {
+        if (IsDestroyed || WalletHandover.WantsSignOut || WalletConnect.Instance is not { } connect) return;
+        Self.Active = false;
+        connect.SelectionTab.Active = true;
+    }
+}

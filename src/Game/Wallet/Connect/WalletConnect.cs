@@ -1,0 +1,251 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Engine.Interface;
+using Game.Wallet;
+
+/// <summary>
+/// The connection to a wallet program of the player's own, by a link that he hands to it. One session at a time; it is
+/// kept over pauses and scenes. It asks for scenes without knowing how they are loaded.
+/// </summary>
+public sealed partial class WalletConnect : Scenelet
+{
+    /// <summary>In protected storage: the session's link opens everything that is said.</summary>
+    public const string SessionKey = "__WALLETCONNECT_SESSION__";
+
+    const double SecondsBetweenTries = 2, SecondsToAnswer = 300;
+
+    sealed class State
+    {
+        public Action? MainScene, WalletScene;
+        public WalletConnect? Instance;
+    }
+
+    /// <summary>What stays of a session when the line is closed.</summary>
+    sealed record Saved(string Link, string Id, string Peer, List<string> Accounts, int ChainId, int NetworkId, WalletSessionInfo.ClientMeta Wallet, long LastId);
+
+    static State Shared => World.Current.Slot<State>();
+
+    public static Action? MainSceneLoaderCallback
+    {
+        get => Shared.MainScene;
+        set => Shared.MainScene = value;
+    }
+
+    public static Action? WalletSceneLoaderCallback
+    {
+        get => Shared.WalletScene;
+        set => Shared.WalletScene = value;
+    }
+
+    public static WalletConnect? Instance => Shared.Instance.OrNone();
+    public static WalletSession? ActiveSession => Instance?.Session;
+
+    public bool autoSaveAndResume = true, connectOnAwake, connectOnStart = true, createNewSessionOnSessionDisconnect = true;
+    public int connectSessionRetryCount = 3, chainId = 1;
+    public string? customBridgeUrl;
+    public WalletSessionInfo.ClientMeta AppData = new("Card battles", "https://localhost", [], "Brightfall");
+    public SceneObject SelectionTab = null!, DemoActionsPanel = null!;
+
+    public event Action? ConnectionStarted, ConnectedEvent, DisconnectedEvent, ConnectionFailedEvent;
+    public event Action<WalletSession>? ConnectedEventSession, NewSessionConnected, ResumedSessionConnected;
+
+    WalletLink? link;
+    bool isLeaving;
+
+    /// <summary>The wallet has agreed; none before.</summary>
+    public WalletSession? Session { get; private set; }
+
+    /// <summary>The link may be handed to a wallet now.</summary>
+    public bool ReadyForUserPrompt { get; private set; }
+
+    protected override async void OnCreated()
+    {
+        if (Instance is not null)
+        {
+            Self.Destroy();
+            return;
+        }
+        Shared.Instance = this;
+        if (connectOnAwake) await Connect();
+    }
+
+    protected override async void OnStart()
+    {
+        if (Instance != this) return;
+        SetSelectionTabWallets();
+        if (connectOnStart && !connectOnAwake) await Connect();
+    }
+
+    // ---- The session ----
+
+    /// <summary>Takes the last session up again, or waits for a wallet to agree to a new one; for as long as the scene is there.</summary>
+    public async Task<WalletSession?> Connect()
+    {
+        for (var attempt = 1; !isLeaving && !IsDestroyed; attempt++)
+        {
+            try
+            {
+                if (await Resume() is { } resumed) return Begin(resumed, isNew: false);
+                if (await Request() is { } agreed) return Begin(agreed, isNew: true);
+                World.Logger.Info("Timeout Reached, Regenerating Session");
+                attempt = 0;
+            }
+            catch (Exception error) when (error is ChainException or IOException or System.Net.WebSockets.WebSocketException or OperationCanceledException or UriFormatException)
+            {
+                if (IsDestroyed || isLeaving) return null;
+                if (attempt < connectSessionRetryCount) continue;
+                World.Logger.Error($"Failed to request session connection after {attempt} times.");
+                ConnectionFailedEvent?.Invoke();
+                attempt = 0;
+            }
+            ReadyForUserPrompt = false;
+            await World.Scheduler.Delay(SecondsBetweenTries, realTime: true);
+        }
+        return null;
+    }
+
+    string Bridge => string.IsNullOrWhiteSpace(customBridgeUrl) ? $"{HttpUtils.SocketAddress("/bridge")}".Replace("//bridge", "/bridge") : customBridgeUrl;
+
+    async Task<WalletSession?> Resume()
+    {
+        if (ProtectedStorage.Current[SessionKey] is not { } text) return null;
+        try
+        {
+            if (JsonSerializer.Deserialize<Saved>(text) is not { } saved || WalletLink.Read(saved.Link) is not { } known) return null;
+            link = known;
+            var line = new WalletLine(known, saved.Id, saved.LastId) { Peer = saved.Peer };
+            var session = new WalletSession(line, known, saved.Accounts, saved.ChainId, saved.NetworkId, saved.Wallet);
+            await line.Open();
+            return session;
+        }
+        catch (JsonException)
+        {
+            CLearSession();
+            return null;
+        }
+    }
+
+    /// <summary>None when nobody has answered for a while.</summary>
+    async Task<WalletSession?> Request()
+    {
+        World.Logger.Info("Waiting for Wallet connection");
+        var (wanted, line) = (link = WalletLink.New(Bridge), default(WalletLine)!);
+        line = new(wanted);
+        var session = new WalletSession(line, wanted);
+        await line.Open();
+        ConnectionStarted?.Invoke();
+        var answer = line.AskAt(wanted.Topic, "wc_sessionRequest", new JsonObject
+        {
+            ["peerId"] = line.Id, ["chainId"] = chainId,
+            ["peerMeta"] = new JsonObject { ["name"] = AppData.Name, ["description"] = AppData.Description, ["url"] = AppData.URL, ["icons"] = new JsonArray() },
+        });
+        ReadyForUserPrompt = true;
+        if (await Task.WhenAny(answer, World.Scheduler.Delay(SecondsToAnswer, realTime: true)) != answer)
+        {
+            line.Dispose();
+            return null;
+        }
+        session.Agree(await answer as JsonObject ?? throw new ChainException("The wallet's answer can't be read."));
+        return session;
+    }
+
+    WalletSession Begin(WalletSession session, bool isNew)
+    {
+        Session = session;
+        session.OnSessionDisconnect += OnSessionDisconnect;
+        if (autoSaveAndResume) Save(session);
+        if (isNew) NewSessionConnected?.Invoke(session);
+        else ResumedSessionConnected?.Invoke(session);
+        ConnectedEvent?.Invoke();
+        ConnectedEventSession?.Invoke(session);
+        SelectionTab.Active = false;
+        DemoActionsPanel.Active = true;
+        return session;
+    }
+
+    static void Save(WalletSession session) => ProtectedStorage.Current[SessionKey] = JsonSerializer.Serialize(new Saved(
+        session.Link.ToString(), session.Line.Id, session.Line.Peer, session.Accounts, session.ChainId, session.NetworkId, session.Wallet, session.Line.LastId));
+
+    void OnSessionDisconnect(WalletSession session)
+    {
+        if (Session != session) return;
+        Session = null;
+        DisconnectedEvent?.Invoke();
+        if (autoSaveAndResume) CLearSession();
+        if (createNewSessionOnSessionDisconnect && !isLeaving && !IsDestroyed) _ = Connect();
+    }
+
+    public async Task CloseSession(bool waitForNewSession)
+    {
+        if (Session is { } session) await session.Disconnect();
+        if (waitForNewSession) await Connect();
+    }
+
+    public void CLearSession() => ProtectedStorage.Current[SessionKey] = null;
+
+    protected override void OnPause(bool paused)
+    {
+        if (paused) Close();
+        else if (autoSaveAndResume && ProtectedStorage.Current[SessionKey] is not null && Session is null) _ = Connect();
+    }
+
+    protected override void OnQuit() => Close();
+
+    protected override void OnDestroyed()
+    {
+        isLeaving = true;
+        Close();
+        if (ReferenceEquals(Shared.Instance, this)) Shared.Instance = null;
+    }
+
+    /// <summary>Hangs up; the session itself goes on.</summary>
+    void Close()
+    {
+        if (Session is not { } session) return;
+        if (autoSaveAndResume) Save(session);
+        Session = null;
+        session.HangUp();
+    }
+
+    /// <summary>The scene's back button.</summary>
+    public void GoBackToWalletScene()
+    {
+        isLeaving = true;
+        if (!WalletSessionInfo.Instance.Connected)
+        {
+            WalletSceneLoaderCallback?.Invoke();
+            return;
+        }
+        WalletHandover.Forget();
+        MainSceneLoaderCallback?.Invoke();
+    }
+
+    // ---- Handing the link over ----
+
+    /// <summary>Starts the wallet with the whole link: without bridge and key it could not answer.</summary>
+    public void OpenDeepLink()
+    {
+        if (!ReadyForUserPrompt || link is null)
+        {
+            World.Logger.Error("The active session is not ready for a user prompt yet.");
+            return;
+        }
+        World.Logger.Info($"[WalletConnect] Opening URL: {link.Name}");
+        Links.Current.Open(link.ToString(), "wc");
+    }
+
+    /// <summary>The link for those who carry it over themselves, and for scripted players.</summary>
+    public string? URI => link?.ToString();
+
+    /// <summary>Brings the wallet to the front: it knows the session by its name.</summary>
+    public void OpenMobileWallet()
+    {
+        if (link is not null) Links.Current.Open(link.Name, "wc");
+    }
+
+    public void OpenMobileWallet(SupportedWallet wallet)
+    {
+        SelectedWallet = wallet;
+        OpenMobileWallet();
+    }
+}

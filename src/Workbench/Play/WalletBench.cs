@@ -1,0 +1,275 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Net.Http.Json;
+using System.Text.RegularExpressions;
+using Engine.Interface;
+using Game.BackendClient.Web;
+using Game.Wallet;
+using GameData;
+using VelnorHttpService;
+using BigInteger = System.Numerics.BigInteger;
+
+namespace Workbench.Play;
+
+/// <summary>
+/// What wallets are for, once with each kind: connecting, seeing what one has, sending coins to a friend, and signing out.
+/// The wallet program is a process of its own, and the browser's page is filled in over the net.
+/// </summary>
+sealed partial class WalletBench(Arguments arguments) : IDisposable
+{
+    const string Friend = "0x91cf0421b3d5e7f9a1c2e4d6f8a0b2c4d67ab2e8", Coins = "0.25";
+    static readonly BigInteger wealth = BigInteger.Pow(10, 18), sent = BigInteger.Parse("250000000000000000", CultureInfo.InvariantCulture);
+
+    readonly string profile = Directory.CreateTempSubdirectory("brightfall-wallet-").FullName;
+    readonly string backend = Directory.CreateTempSubdirectory("brightfall-wallet-").FullName;
+    PlayedGame game = null!;
+    Process? wallet;
+
+    public static void Run(Arguments arguments)
+    {
+        using var bench = new WalletBench(arguments);
+        bench.Start();
+        try
+        {
+            bench.Embedded();
+            bench.Program();
+            bench.Social();
+            bench.Killed();
+        }
+        finally
+        {
+            bench.game.Save();
+        }
+    }
+
+    Person Person => game.Person;
+
+    void Start(PlayedGame? before = null)
+    {
+        game = before is null ? new(arguments.With("profile", Path.Combine(profile, "game"))) : new(arguments.With("profile", Path.Combine(profile, "game"))) { Strip = before.Strip };
+        game.World.Run(() =>
+        {
+            LocalBackend.Current.StartTrophies = 0;
+            LocalBackend.Current.Folder = backend;
+            Links.Current.Opener = Open;
+        });
+        GameProgram.Start(game.World);
+        Person.WaitForScene("MainScene");
+        Look(2);
+    }
+
+    // ---- The world outside the game ----
+
+    bool Open(Uri link)
+    {
+        if (link.Scheme == "wc") StartWallet(link.OriginalString);
+        else if (link.AbsolutePath.Contains("/social/", StringComparison.Ordinal)) _ = SignIn(link);
+        return true;
+    }
+
+    void StartWallet(string link)
+    {
+        StopWallet();
+        wallet = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            ["wallet-holder", link, "--backend", Path.Combine(backend, BackendAddress.File), "--profile", Path.Combine(profile, "wallet")]));
+    }
+
+    void StopWallet()
+    {
+        if (wallet is not { HasExited: false }) return;
+        wallet.Kill();
+        wallet.WaitForExit();
+    }
+
+    HttpClient Browser() => new(new SocketsHttpHandler { SslOptions = { RemoteCertificateValidationCallback = game.World.Run(static () => WebConnections.Current).Trusts } });
+
+    /// <summary>Writes a name into the page, and sends it.</summary>
+    async Task SignIn(Uri page)
+    {
+        using var browser = Browser();
+        var text = await browser.GetStringAsync(page);
+        var fields = Hidden().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
+        fields["account"] = "mara";
+        (await browser.PostAsync(page, new FormUrlEncodedContent(fields))).EnsureSuccessStatusCode();
+    }
+
+    [GeneratedRegex("type=\"hidden\" name=\"(\\w+)\" value=\"([^\"]*)\"")]
+    private static partial Regex Hidden();
+
+    /// <summary>Makers give the wallet something to begin with.</summary>
+    void Fill(string address)
+    {
+        using var browser = Browser();
+        foreach (var network in (string[])["ethereum", "goerli", "polygon"])
+            browser.PostAsJsonAsync($"{game.World.Run(static () => WalletSessionInfo.Gateway)}/faucet/{network}", new { Address = address, Wei = $"{wealth}", Figures = new[] { 1, 2, 2, 5 } })
+                .Result.EnsureSuccessStatusCode();
+    }
+
+    BigInteger BalanceOf(string address)
+    {
+        Task<BigInteger> asked = null!;
+        game.World.Run(() => asked = ChainClient.Current.Balance(WalletSessionInfo.EndpointOf(WalletSessionInfo.Networks.goerli), address));
+        Person.WaitFor("the friend's balance", () => asked.IsCompleted, 20);
+        return asked.Result;
+    }
+
+    // ---- Each wallet ----
+
+    static WalletSessionInfo Store => WalletSessionInfo.Instance;
+
+    void Embedded()
+    {
+        Enter();
+        Person.Tap("Lumora");
+        Person.WaitForScene(WalletScenes.Embedded);
+        Look(1);
+        Person.Tap("Lumora.Yes");
+        SeeCollectibles("Lumora");
+        if (Person.Sees(() => Person.CanTap("Send"))) throw new InvalidOperationException("The embedded wallet offers to send.");
+        SignOut();
+    }
+
+    void Program()
+    {
+        Enter();
+        Person.Tap("MetaMask");
+        Person.WaitForScene(WalletScenes.Connect);
+        Look(1.5);
+        Person.Tap("Connect");
+        Person.WaitFor("the wallet", () => Person.CanTap("Sign"), 30);
+        Look(1);
+        Person.Tap("Sign");
+        SeeCollectibles("WalletConnect");
+        Send();
+        SignOut();
+        StopWallet();
+    }
+
+    void Social()
+    {
+        ConnectAccount();
+        Send();
+        SignOut();
+    }
+
+    void ConnectAccount()
+    {
+        Enter();
+        Person.Tap("Selvin");
+        Person.WaitForScene(WalletScenes.Social);
+        Look(1);
+        Person.Tap("Google");
+        SeeCollectibles("Selvin");
+    }
+
+    /// <summary>The game ends between the player's first yes and the second. What he had prepared is forgotten.</summary>
+    void Killed()
+    {
+        ConnectAccount();
+        var before = BalanceOf(Friend);
+        Prepare();
+        Person.WaitForScene(WalletScenes.Social);
+        Look(0.5);
+        var last = game;
+        last.Dispose();
+        Start(last);
+        game.World.Run(static () => GameCore.AdressableManagement.AddressableManager.LoadAddressableScene(WalletScenes.Social));
+        Person.WaitForScene(WalletScenes.Social);
+        Look(4);
+        if (BalanceOf(Friend) != before) throw new InvalidOperationException("Coins were sent that nobody had asked to send.");
+        Tell("The game was killed in the middle of a transfer: nothing was sent");
+    }
+
+    // ---- The steps that all have ----
+
+    void Enter()
+    {
+        game.World.Run(static () => WalletSceneController.Open("SettingsPopup"));
+        Person.WaitForScene(WalletScenes.Choice);
+        Look(3);
+    }
+
+    void SeeCollectibles(string kind)
+    {
+        Person.WaitForScene("MainScene");
+        Person.WaitFor("the wallet's popup", static () => Popup is not null, 20);
+        var address = game.World.Run(static () => Store.Accounts[0]);
+        Fill(address);
+        Look(2.5); // mined by then
+        Person.Tap("Options");
+        Person.Tap("goerli");
+        Person.WaitFor("the collectibles", static () => NFTsInfo.Instance.NFTs.Count > 0, 20);
+        Look(1);
+        Tell($"{kind} shows {game.World.Run(static () => NFTsInfo.Instance.NFTs.Count)} collectibles and {game.World.Run(static () => Store.Ballance)} coins");
+    }
+
+    static WalletInfoPopup? Popup => World.Current.Scenes.FindFirst<WalletInfoPopup>() is { IsOpen: true } popup ? popup : null;
+
+    void Prepare()
+    {
+        Person.Tap("Send");
+        Look(1.5);
+        Person.Tap(static () => Popup!.Self.GetBelow<InputField>()!.Box);
+        Person.Type(Coins);
+        game.World.Run(static () => Clipboard.Current.Text = Friend);
+        Person.Tap("Paste");
+        Look(0.5);
+        Person.Tap("SendNow");
+    }
+
+    void Send()
+    {
+        var before = BalanceOf(Friend);
+        Prepare();
+        Person.WaitFor("the end of the transfer", () => Person.CanTap("Continue"), 60, () =>
+        {
+            if (Person.CanTap("Yes")) Person.Tap("Yes");
+        });
+        Look(1);
+        if (BalanceOf(Friend) - before != sent) throw new InvalidOperationException("The friend has not got the coins.");
+        Person.Tap("Continue");
+        Person.WaitForScene("MainScene");
+        Look(2);
+        if (!Person.Sees(static () => Popup is not null)) game.World.Run(static () => WalletSceneController.Open("SettingsPopup"));
+        Look(1.5);
+        for (var looks = 0; !Person.Sees(StandsInTheHistory); looks++)
+        {
+            if (looks == 10) throw new InvalidOperationException("The transfer doesn't stand in the history as a success.");
+            Person.Tap("History");
+            Look(2);
+            if (!Person.Sees(StandsInTheHistory)) Person.Tap("BackToWallet");
+        }
+        Tell($"{Coins} coins have reached the friend, and stand in the history");
+        Person.Tap("BackToWallet");
+    }
+
+    static bool StandsInTheHistory() =>
+        World.Current.Scenes.FindFirst<TransactionHistoryPageItem>() is { CurrentTransactionStatus: TransactionHistoryPageItem.TransactionStatus.Success };
+
+    void SignOut()
+    {
+        Person.Tap("Options");
+        Look(0.5);
+        Person.Tap("SignOut");
+        Person.WaitFor("the sign-out", static () => !Store.Connected && World.Current.Scenes.Active.Name == WalletScenes.Choice, 60);
+        Look(2.5);
+        Person.Tap("Back");
+        Person.WaitForScene("MainScene");
+        Look(1.5);
+        Tell("Signed out");
+    }
+
+    void Look(double seconds)
+    {
+        Person.Wait(seconds);
+        game.Shoot();
+    }
+
+    static void Tell(string what) => Console.WriteLine($"{DateTime.Now:HH:mm:ss} {what}.");
+
+    public void Dispose()
+    {
+        StopWallet();
+        game.Dispose();
+    }
+}
