@@ -81,7 +81,11 @@ static partial class GameMeasurements
         game.Look(1);
         var match = Heap;
         var statistics = game.Count();
-        game.World.Run(MatchmakingManager.ReturnToMainscene);
+        game.World.Run(static () =>
+        {
+            Engine.Network.Network.Current.ShutdownNow();
+            MatchmakingManager.ReturnToMainscene();
+        });
         game.Person.WaitForScene("MainScene");
         game.Look(3);
         using var process = Process.GetCurrentProcess();

@@ -98,6 +98,7 @@ public sealed class AddressableDownloader : PersistentAutoSingleton<AddressableD
 public sealed class AddressableDownloaderMainsceneExtension : Scenelet
 {
     const long Large = 20L << 20;
+    const string Asked = "DownloadAsked";
 
     public string labelReference = "Later";
 
@@ -140,8 +141,12 @@ public sealed class AddressableDownloaderMainsceneExtension : Scenelet
         try
         {
             _downloadSize = await sets.GetDownloadSizeByLabel(labelReference);
-            if (_downloadSize > Large && !AddressableDownloader.DownloadPermission) AddressableDownloader.Instance!.UpdateGroup(labelReference);
-            else await sets.DownloadMainsceneContent();
+            if (_downloadSize <= Large || AddressableDownloader.DownloadPermission) await sets.DownloadMainsceneContent();
+            else if (Preferences.Current.GetInt(Asked) == 0) // who says no gets each thing when he first looks at it
+            {
+                Preferences.Current.Set(Asked, 1);
+                AddressableDownloader.Instance!.UpdateGroup(labelReference);
+            }
         }
         catch (IOException)
         {
