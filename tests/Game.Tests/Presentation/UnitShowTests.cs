@@ -135,6 +135,19 @@ public sealed class UnitShowTests : IDisposable
     }
 
     [Fact]
+    public void Weak_devices_get_lighter_units()
+    {
+        int[] corners = [.. new[] { QualityType.Medium, QualityType.Low }.Select(quality =>
+        {
+            World.Run(() => GeneralSettingsData.Data.QualityLevel = (int)quality);
+            var knight = fight.Place("Knight", 2, 0, -5);
+            World.Advance(0.2);
+            return knight.renderersToChangeColor.Sum(static part => ((MeshRenderer)part).Mesh!.Indices.Length);
+        })];
+        Assert.InRange(corners[1], 1, corners[0] / 2);
+    }
+
+    [Fact]
     public void A_tower_that_fell_silent_is_heard_again_when_it_burns_somebody()
     {
         var (tower, target) = (fight.Place("FlamethrowerTower", 2, 0, -5), fight.Place("Knight", 3, 0, -2));

@@ -135,7 +135,7 @@ public static partial class UnitFigure
             RigKind.Building => "BuildingDeath",
             _ => "MachineDeath",
         })
-        { SizeMultiplier = new(Math.Clamp(record.Footprint.X * 0.8f, 1, 2)) });
+        { SizeMultiplier = new(Math.Clamp(record.Footprint.X * 0.8f, 1, 1.6f)) });
     }
 
     /// <summary>Blows are seen on its upper body, on the side of the camera or beside it.</summary>
