@@ -21,6 +21,17 @@ public sealed partial class Input
 
     public IReadOnlyList<Touch> Touches => touches;
 
+    /// <summary>A finger has just left the screen.</summary>
+    public bool IsTapped
+    {
+        get
+        {
+            foreach (var touch in touches)
+                if (touch.Phase == TouchPhase.Ended) return true;
+            return false;
+        }
+    }
+
     /// <summary>Where the mouse is, or the first finger was last.</summary>
     public Vector2 Pointer { get; set; }
 

@@ -69,6 +69,19 @@ public sealed class NarratorController : BoxPart
 
     Routine? steppingAside;
 
+    /// <summary>Says one thing after the other, each for some seconds, or until a tap where that can mean nothing else.</summary>
+    public IEnumerator<Wait> SetMessages(IReadOnlyList<string> dialogs, DialogPosition position, float seconds, bool goesOnWithTap)
+    {
+        foreach (var words in dialogs)
+        {
+            Say(words, position);
+            var end = World.Time.RealNow + seconds;
+            do yield return Wait.Frame;
+            while (World.Time.RealNow < end && !(goesOnWithTap && Engine.Input.Current.IsTapped));
+        }
+        Leave(dialogs[^1]);
+    }
+
     public void Say(string words, DialogPosition position)
     {
         Stand(position);

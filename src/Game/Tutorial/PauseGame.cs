@@ -2,9 +2,19 @@ using Engine.Physics;
 
 namespace GameCore.Tutorial;
 
-/// <summary>A lesson that holds the match may leave the player only a part of the field to play on.</summary>
-public static class PauseGame
+/// <summary>
+/// Holds the match, or lets it go on. A lesson that holds it may leave the player only a part of the field to play on.
+/// </summary>
+public sealed record PauseGame(bool Pause) : TutorialStep
 {
+    public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
+    {
+        Set(Pause);
+        if (!Pause) PlayableGrid?.Destroy();
+        PlayableGrid = null;
+        yield break;
+    }
+
     sealed class State
     {
         public SceneObject? Grid;

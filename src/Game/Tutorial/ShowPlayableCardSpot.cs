@@ -4,8 +4,10 @@ namespace GameCore.Tutorial;
 /// A hand shows how to drag a card to the field, until the player plays one, whichever it is. Without a card that can be
 /// paid it waits for one; without a place it points at a lane. The match may stand still meanwhile.
 /// </summary>
+/// <param name="RestrictCard">No other card can be played.</param>
+/// <param name="ForcePosition">Wherever the card is dropped, it lands where it is shown.</param>
 public sealed record ShowPlayableCardSpot(string? Card = null, Vector3? ShownPosition = null, string? Dialog = null,
-    float Patience = 14, bool Pauses = false) : TutorialStep
+    float Patience = 14, bool Pauses = false, bool RestrictCard = false, bool ForcePosition = false) : TutorialStep
 {
     static readonly Vector3 lane = new(-5.5f, 0, -4.5f);
 
@@ -15,6 +17,7 @@ public sealed record ShowPlayableCardSpot(string? Card = null, Vector3? ShownPos
     public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
     {
         var (played, end) = (TutorialManager.CardsPlayed, RealNow + Patience);
+        HoldBack(true);
         if (Dialog is not null) lesson.NarratorController.Say(Dialog);
         while (TutorialManager.CardsPlayed == played && RealNow < end)
         {
@@ -26,8 +29,23 @@ public sealed record ShowPlayableCardSpot(string? Card = null, Vector3? ShownPos
             yield return Wait.Frame;
         }
         PauseGame.Set(false);
+        HoldBack(false);
         lesson.tutorialOutlineCard.StopAnimatingCard();
         lesson.NarratorController.Leave(Dialog);
+    }
+
+    void HoldBack(bool begins)
+    {
+        if (UnitSpawner.Instance is not { } spawner || CardController.Instance is not { } hand) return;
+        if (ForcePosition && begins) spawner.SetForcedSpawnLocation(ShownPosition ?? lane);
+        else if (ForcePosition) spawner.RemoveForcedSpawnLocationRestriction();
+        if (!RestrictCard || Find(Card) is not { } card) return;
+        if (begins)
+        {
+            hand.SetCardRestriction(card);
+            spawner._restrictedCard = card;
+        }
+        else spawner.RemoveCardRestriction();
     }
 
     /// <summary>The card in question, or else the dearest that can be paid.</summary>

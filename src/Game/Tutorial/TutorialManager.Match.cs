@@ -80,10 +80,14 @@ public sealed partial class TutorialManager
     /// <summary>The trainer's units are not at their best.</summary>
     static void Weaken(Card card, BasicUnitBehaviour? unit, int team)
     {
-        if (unit is null || team != ServerPlayerManager.PracticeDummyConnectionId) return;
-        unit.maxHp *= Sequence.EnemyHealth;
+        if (unit is not null && team == ServerPlayerManager.PracticeDummyConnectionId) Weaken(unit, Sequence.EnemyHealth);
+    }
+
+    public static void Weaken(BasicUnitBehaviour unit, float share)
+    {
+        unit.maxHp *= share;
         unit.State.MaxHp = (int)unit.maxHp;
-        unit.CurrentHp *= Sequence.EnemyHealth;
+        unit.CurrentHp *= share;
     }
 
     void Praise(int loser)
@@ -91,7 +95,7 @@ public sealed partial class TutorialManager
         if (loser != ServerPlayerManager.PracticeDummyConnectionId || !ClientMatchManager.GamePlaying) return;
         ServerMatchManager.TowerDestroyed -= Praise;
         TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.FirstTower);
-        praise = StartRoutine(new ShowDialog(Sequence.Cheer).ProcessStep(this));
+        praise = StartRoutine(new ShowDialog([Sequence.Cheer]).ProcessStep(this));
     }
 
     public static float Energy => ClientEnergyController.MyClientEnergyController?.CurrentEnergy ?? 0;

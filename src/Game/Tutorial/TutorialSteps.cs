@@ -7,6 +7,11 @@ namespace GameCore.Tutorial;
 /// A step of a lesson. None waits for ever: who plays on passes it, and so does who does nothing.
 /// </summary>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "Step")]
+[JsonDerivedType(typeof(AdjustTowerStats), nameof(AdjustTowerStats))]
+[JsonDerivedType(typeof(LockCards), nameof(LockCards))]
+[JsonDerivedType(typeof(PauseGame), nameof(PauseGame))]
+[JsonDerivedType(typeof(ReduceEnemyUnitHealth), nameof(ReduceEnemyUnitHealth))]
+[JsonDerivedType(typeof(RestrictCardPlay), nameof(RestrictCardPlay))]
 [JsonDerivedType(typeof(SetPlayerActiveCards), nameof(SetPlayerActiveCards))]
 [JsonDerivedType(typeof(SetPlayerEnergy), nameof(SetPlayerEnergy))]
 [JsonDerivedType(typeof(ShowDialog), nameof(ShowDialog))]
@@ -14,6 +19,7 @@ namespace GameCore.Tutorial;
 [JsonDerivedType(typeof(SpawnBotUnit), nameof(SpawnBotUnit))]
 [JsonDerivedType(typeof(WaitDelay), nameof(WaitDelay))]
 [JsonDerivedType(typeof(WaitForEnemyUnitsDeath), nameof(WaitForEnemyUnitsDeath))]
+[JsonDerivedType(typeof(WaitPlayerCardSpawn), nameof(WaitPlayerCardSpawn))]
 public abstract record TutorialStep
 {
     public abstract IEnumerator<Wait> ProcessStep(TutorialManager lesson);
@@ -21,6 +27,8 @@ public abstract record TutorialStep
     /// <summary>The cards and texts that it speaks of.</summary>
     [JsonIgnore] public virtual IEnumerable<string> Cards => [];
     [JsonIgnore] public virtual IEnumerable<string> Words => [];
+
+    protected static bool IsTrainers(BasicUnitBehaviour unit) => unit.State.Team == ServerPlayerManager.PracticeDummyConnectionId;
 
     protected static double RealNow => World.Current.Time.RealNow;
     protected static Card? Find(string? name) => name is null ? null : AllCardsList.Instance?.GetCardByName(name);
@@ -49,17 +57,20 @@ public sealed record SetPlayerEnergy(int EnergyLevel) : TutorialStep
     }
 }
 
-/// <summary>The narrator says something. The battle goes on.</summary>
-public sealed record ShowDialog(string Dialog, float WaitSeconds = 3.5f) : TutorialStep
+/// <summary>
+/// The narrator says something, a sentence after the other. The battle goes on, or stands still until all is said: then a tap
+/// is enough.
+/// </summary>
+public sealed record ShowDialog(
+    IReadOnlyList<string> Dialog, float WaitSeconds = 3.5f, DialogPosition Position = DialogPosition.Top, bool Pauses = false) : TutorialStep
 {
-    public override IEnumerable<string> Words => [Dialog];
+    public override IEnumerable<string> Words => Dialog;
 
     public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
     {
-        var end = RealNow + WaitSeconds;
-        lesson.NarratorController.Say(Dialog);
-        yield return Wait.Until(() => RealNow > end);
-        lesson.NarratorController.Leave(Dialog);
+        if (Pauses) PauseGame.Set(true);
+        for (var words = lesson.NarratorController.SetMessages(Dialog, Position, WaitSeconds, Pauses); words.MoveNext();) yield return words.Current;
+        if (Pauses) PauseGame.Set(false);
     }
 }
 

@@ -17,7 +17,6 @@ public sealed partial class UITutorialController
         ["CardUpgrade"] = static () => Popup<HeroInfoPopup>(HeroInfoPopup.Key)?.UpgradeButton,
         ["HeroUpgrade"] = static () => Popup<HeroUpgradePopup>(HeroUpgradePopup.Key)?.Button,
         ["BattlePage"] = static () => Page != UIFitAndSlideController.Home ? Tab(UIFitAndSlideController.Home) : null,
-        ["Road"] = static () => Page == UIFitAndSlideController.Home ? MainPanel.Instance?.Self.GetBelow<ArenaMainsceneWidget>()?.Self.Find("TrophyRoad") : null,
         ["Battle"] = static () => Page == UIFitAndSlideController.Home ? MainPanel.Instance?.battleButton.Self : null,
     };
 

@@ -46,6 +46,11 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
         foreach (var step in steps)
         {
             if (step.Follows && !isTaken) continue;
+            if (step.Opens is { } popup)
+            {
+                yield return StartRoutine(Read(popup));
+                continue;
+            }
             var patience = 1.0;
             while (patience > 0 && Reach(step.Target) is null)
             {
@@ -66,7 +71,15 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
             hint.StopAnimatingCard();
             UnlockButtons();
         }
-        SetTutorialCompleted();
+        if (!PracticeMatch.IsRunning) SetTutorialCompleted(); // else the next lesson has begun
+    }
+
+    static IEnumerator<Wait> Read(string popup)
+    {
+        if (PopupManager.Instance is not { } popups) yield break;
+        yield return Wait.While(() => popups.ActivePopupCount > 0);
+        yield return popups.OpenPopupTask(popup);
+        yield return Wait.While(() => popups.ActivePopupCount > 0);
     }
 
     /// <summary>Points at something. A tap anywhere goes on.</summary>
@@ -78,10 +91,8 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
             if (Reach(target) is { } element) hint.SetupTap(element);
             yield return Wait.Frame;
         }
-        while (World.Time.RealNow < end && !IsTapped);
+        while (World.Time.RealNow < end && !Input.Current.IsTapped);
     }
-
-    static bool IsTapped => Input.Current.Touches.Any(static touch => touch.Phase == TouchPhase.Ended);
 
     /// <summary>Nothing else can be touched until the target is out of reach, or does not do what it was pressed for.</summary>
     IEnumerator<Wait> Insist(string target)
@@ -95,7 +106,7 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
             gone = 0;
             UnlockSingleButton(element);
             hint.SetupTap(element);
-            if (IsTapped) end = Math.Min(end, World.Time.RealNow + Working);
+            if (Input.Current.IsTapped) end = Math.Min(end, World.Time.RealNow + Working);
         }
     }
 

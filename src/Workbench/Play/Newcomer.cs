@@ -24,10 +24,11 @@ static class Newcomer
                 game.Save();
                 throw new InvalidOperationException("The newcomer does not find his way out of the menu.");
             }
+            if (person.TapIfThere("Continue") || person.TapIfThere("Collect")) continue;
             Vector2? place = null;
             world.Run(() => place = UITutorialController.Instance.Offered is { } offered ? person.Center(offered.Box())
                 : PopupManager.Instance!.IsPopupActive("ChestOpeningPopup") ? Screen.Current.Size / 2 : null);
-            if (place is { } there && !person.TapIfThere("Collect")) person.Press(there);
+            if (place is { } there) person.Press(there);
         }
         return !person.Sees(static () => IsInMenu);
     }

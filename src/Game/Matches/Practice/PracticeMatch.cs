@@ -47,7 +47,8 @@ public sealed class PracticeMatch : GlobalEventListener
         Open(Math.Max(0, Array.FindIndex([.. MapDatabase.Instance.allMaps], data => data.mapName == map)));
     }
 
-    static bool IsRunning => World.Current.Slot<State>().Running.Exists();
+    /// <summary>From the tap that begins it until the player is back in the menu.</summary>
+    public static bool IsRunning => World.Current.Slot<State>().Running.Exists();
     static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
 
     static ServerPlayerManager Prepare(GameMode mode, IReadOnlyList<string> deck, int trophies)

@@ -1,6 +1,7 @@
 using GameCore.AdressableManagement;
 using GameCore.PopupPanels;
 using ChestSystem;
+using GameCore.Tutorial;
 
 namespace PopupSystem;
 
@@ -23,6 +24,8 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
 
         // ---- Menu
         new(HamburgerMenuPopup.Key, HamburgerMenuPopup.Build, HamburgerMenuPopup.Needs),
+
+        new("KingsSpeechPopup", KingsSpeechPopup.Build, NarratorController.Picture),
 
         // ---- Player, levels and arenas
         new(LevelUpPopup.Key, LevelUpPopup.Build, LevelUpPopup.Needs) { Sample = LevelUpPopup.ShowSample },

@@ -1,0 +1,62 @@
+using Game.Analytics;
+using GameCore.Tutorial;
+using VelnorHttpService;
+
+namespace Game.Tests.Analytics;
+
+/// <summary>When screens and lessons report something.</summary>
+public class TriggerTests : TestWorld
+{
+    List<string> Told(Action act)
+    {
+        var told = new List<string>();
+        world.Run(() =>
+        {
+            var before = AnalyticsQueue.Current.Waiting.Length;
+            act();
+            told.AddRange(AnalyticsQueue.Current.Waiting.Skip(before).Where(static one => one.Service == "game").Select(static one => one.Name));
+        });
+        return told;
+    }
+
+    [Fact]
+    public void Only_another_page_is_news()
+    {
+        var tabs = new VevovuTabAnalyticsEvent();
+        Assert.Equal(["sv_main_tab_vevovu_tab_decks", "sv_main_tab_vevovu_tab_skins", "sv_main_tab_vevovu_tab_decks"], Told(() =>
+        {
+            tabs.DecksOpenAnalyticsEvent();
+            tabs.DecksOpenAnalyticsEvent();
+            tabs.SkinsOpenAnalyticsEvent();
+            tabs.DecksOpenAnalyticsEvent();
+        }));
+        Assert.Equal(["sv_main_tab_shop", "sv_main_tab_battle"], Told(static () =>
+        {
+            foreach (var page in (int[])[2, 0, 0, 7, 2]) MainScenePanelAnalyticsEvent.Instance.PanelAnalyticsEvent(page);
+        }));
+    }
+
+    [Fact]
+    public void A_newcomer_s_deeds_are_told_once_and_only_while_he_is_taught()
+    {
+        Assert.Equal(["tut_sf_mclick_chest_slot", "tut_sf_menu_open_first_chest"], Told(static () =>
+        {
+            TutorialManager.CurrentTutorial = TutorialTypes.Tutorial2;
+            foreach (var isTaught in (bool[])[true, true, false])
+            {
+                TutorialManager.IsTutorialActive = isTaught;
+                MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.OpenChestSlot);
+            }
+            TutorialManager.IsTutorialActive = true;
+            MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.OpenChest);
+        }));
+    }
+
+    [Theory]
+    [InlineData(1, "match_play_1")]
+    [InlineData(4, null)]
+    [InlineData(100, "match_play_100")]
+    [InlineData(101, null)]
+    public void First_and_round_matches_are_milestones(int match, string? name) =>
+        Assert.Equal(name is null ? [] : [name], Told(() => TotalMatchAnalyticsEvent.EventOf(match)?.Invoke()));
+}
