@@ -20,7 +20,7 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("wallet", "[FILE.png and as play]: a scripted player connects each kind of wallet, sends coins to a friend and signs out; a film strip shows it",
         Workbench.Play.WalletBench.Run),
     ("wallet-holder", "LINK --backend FILE --profile FOLDER: is the wallet program, with a scripted owner who approves everything", Workbench.Play.WalletHolder.Run),
-    ("loop", "FILE.png [--kill yes, and as above]: a scripted player wins a chest, opens it, lets a card rise and meets it in the next battle; with --kill the backend dies between any two steps",
+    ("loop", "FILE.png [--kill yes --profile FOLDER, and as above]: a scripted player wins a chest, opens it, lets a card rise and meets it in the next battle; with --kill the backend dies between any two steps",
         Workbench.Play.LoopBench.Run),
     ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),

@@ -16,14 +16,14 @@ namespace Workbench.Play;
 /// </summary>
 sealed class LoopBench(Arguments arguments, PlayedGame game)
 {
-    const int MostBattles = 4;
+    const int MostBattles = 8; // bots get easier with each defeat
 
     Person Person => game.Person;
 
     public static void Run(Arguments arguments)
     {
         using var game = new PlayedGame(arguments);
-        game.World.Run(() => PlayBench.TakeOwnBackend(isNew: false));
+        game.World.Run(() => PlayBench.TakeOwnBackend(isNew: false, arguments["profile"]));
         GameProgram.Start(game.World);
         try
         {
@@ -42,6 +42,24 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
         var card = LetACardRise();
         PutIntoTheDeck(card);
         MeetItAgain(card);
+    }
+
+    /// <summary>Taps until it has led somewhere: the backend may be on its way back.</summary>
+    void Tap(string button, string next) => TapUntil(next, () => Person.TapIfThere(button));
+
+    void TapUntil(string next, Action tap)
+    {
+        for (var tries = 1; tries <= 6; tries++)
+        {
+            tap();
+            Look(1);
+            for (var i = 0; i < 20; i++)
+            {
+                if (Person.CanTap(next)) return;
+                Person.Wait(0.5);
+            }
+        }
+        throw new InvalidOperationException($"{next} has not come.");
     }
 
     T Ask<T>(Func<T> question) => game.World.Run(question);
@@ -66,20 +84,13 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
     {
         var (before, gems, price) = Ask(static () =>
             (Owned(), Have(ItemType.Gem), ChestListManager.Instance.GetChest(State.ChestSlot1!.ChestId)!.maxGemToUnlock));
-        Person.Tap("Chest");
-        Look(1);
-        Person.Tap("Start");
-        Look(1.5);
-        Person.Tap("Chest");
-        Look(1);
-        Person.Tap("OpenNow");
-        Look(2);
-        Person.Tap("Content"); // the chest
-        Look(2);
-        Person.Tap("CollectAll");
-        Look(1.5);
-        Person.Tap("Collect");
-        Look(1.5);
+        Tap("Chest", "Start");
+        Tap("Start", "Chest");
+        Tap("Chest", "OpenNow");
+        Tap("OpenNow", "Content");
+        Tap("Content", "CollectAll"); // the chest itself
+        Tap("CollectAll", "Collect");
+        Tap("Collect", "Menu.Cards");
         var (after, paid) = Ask(() => (Owned(), gems - Have(ItemType.Gem)));
         if (after <= before) throw new InvalidOperationException($"There were {before} copies of cards before, and {after} after the chest.");
         if (paid != price) throw new InvalidOperationException($"The chest took {paid} gems in place of {price}.");
@@ -91,21 +102,17 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
     /// <summary>One that can be seen on the field, and if possible one that has never fought for the player.</summary>
     Card LetACardRise()
     {
-        Person.Tap("Menu.Cards");
-        Look(1.5);
+        Tap("Menu.Cards", "Sort");
+        Look(1);
         var tile = Ask(static () => VevovuPanel.Instance.collectionCards.Concat(VevovuPanel.Instance.deckCards).FirstOrDefault(static card =>
             card is { Self.ActiveInHierarchy: true, IsLocked: false, CanUpgrade: true, Card.type: Card.CardType.Unit or Card.CardType.Objective }))
             ?? throw new InvalidOperationException("No card can rise.");
         var card = Ask(() => tile.Card!);
         var (level, coins, price) = Ask(() => (LevelOf(card), Have(ItemType.Coin), tile.UpgradeGoldCost));
-        Person.Tap(() => tile.Box);
-        Look(0.6);
-        Person.Tap("Card.Upgrade");
-        Look(1);
-        Person.Tap("Upgrade");
-        Look(3);
-        Person.Tap("Continue");
-        Look(1.5);
+        TapUntil("Card.Upgrade", () => Person.Tap(() => tile.Box));
+        Tap("Card.Upgrade", "Upgrade");
+        Tap("Upgrade", "Continue");
+        Tap("Continue", "Menu.Battle");
         var now = Ask(() => LevelOf(card));
         if (now != level + 1) throw new InvalidOperationException($"{card.Name} was to rise to {level + 1} and stands at {now}.");
         var paid = coins - Ask(static () => Have(ItemType.Coin));
@@ -121,10 +128,8 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
     {
         if (!Ask(() => IsInDeck(card)))
         {
-            Person.Tap(() => VevovuPanel.Instance.collectionCards.Find(tile => tile.Card == card)!.Box);
-            Look(0.6);
-            Person.Tap("Card.Use");
-            Look(0.6);
+            TapUntil("Card.Use", () => Person.Tap(() => VevovuPanel.Instance.collectionCards.Find(tile => tile.Card == card)!.Box));
+            Tap("Card.Use", "Cancel");
             Person.Tap(static () => VevovuPanel.Instance.deckCards[0].Box);
             Look(1);
         }
@@ -136,8 +141,7 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
 
     void MeetItAgain(Card card)
     {
-        Person.Tap("Menu.Battle");
-        Look(1);
+        Tap("Menu.Battle", "Battle");
         var (level, seen) = (Ask(() => LevelOf(card)), 0);
         Person.Favourite = card.Name;
         Person.Stepped += () => seen = Math.Max(seen, Ask(() => LevelOnField(card.Name)));

@@ -49,10 +49,12 @@ static class PlayBench
     }
 
     /// <summary>The player has an account for this run only, and match servers to himself.</summary>
-    public static void TakeOwnBackend(bool isNew)
+    /// <param name="profile">Keeps both, so that the same player can go on another time.</param>
+    public static void TakeOwnBackend(bool isNew, string? profile = null)
     {
         if (!isNew) LocalBackend.Current.StartTrophies = 0;
-        LocalBackend.Current.Folder = Directory.CreateTempSubdirectory("brightfall-play-").FullName;
+        LocalBackend.Current.Folder = profile is null
+            ? Directory.CreateTempSubdirectory("brightfall-play-").FullName : Path.Combine(profile, "backend");
         LocalBackend.Current.MatchServer = LocalBackend.ProgramFile("Brightfall");
     }
 

@@ -75,7 +75,7 @@ public static class DeckPage
     static SceneObject Replacing(VevovuPanel panel) => Layer("Replace",
         Layer("Rays", new TurningRays(rays)).At(-460, 422, 2000, 2000), Glow(Color.White.Fade(0.5f)).At(190, 1072, 700, 700),
         Heading("Collection.Replace", Letters.Outlined).Pin(new(0.5f, 1), 0, -1084),
-        Button("Common.Cancel", Looks.Pale, panel.CancelReplaceCard).At(740, 1340, 292, 112));
+        Button("Common.Cancel", Looks.Pale, panel.CancelReplaceCard).Named("Cancel").At(740, 1340, 292, 112));
 
     public static UICard At(UICard card, Vector2 place) => card.At(place.X, place.Y, UICard.Size.X, UICard.Size.Y);
 }

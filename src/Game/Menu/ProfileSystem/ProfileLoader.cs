@@ -1,10 +1,22 @@
 namespace GameCore.ProfileSystem;
 
-/// <summary>Has all read that the menu tells of its player, whenever it opens.</summary>
+/// <summary>Has all read that the menu tells of its player, whenever it opens; again if nobody has answered.</summary>
 public sealed class ProfileLoader : Scenelet
 {
-    protected override void OnCreated()
+    const double Patience = 5;
+
+    protected override void OnStart()
     {
-        if (HttpUtils.HasToken()) ProfileManager.Instance.LoginAsGuest(); // the gallery shows the menu without a player
+        if (HttpUtils.HasToken()) StartRoutine(Load()); // the gallery shows the menu without a player
+    }
+
+    static IEnumerator<Wait> Load()
+    {
+        do
+        {
+            ProfileManager.Instance.LoginAsGuest();
+            yield return Wait.RealSeconds(Patience);
+        }
+        while (!ProfileManager.Instance.ArenaDataInitialized);
     }
 }
