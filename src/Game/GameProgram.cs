@@ -118,7 +118,7 @@ public static class GameProgram
         scenes.Define(SplashScreen.Scene);
         scenes.Define(GameUpdateScene.Definition);
         scenes.Define(LoadingScene.Definition);
-        scenes.Define(MainScene.Definition with { Needs = [.. MainScene.Needs, .. CardFaces.Needs(world)] });
+        scenes.Define(MainScene.Definition with { Needs = [.. MainScene.Needs, .. CardFaces.Needs(world), .. BackgroundDatabase.Faces(world)] });
     }
 
     /// <summary>Makes all that the game is made of known to a world.</summary>

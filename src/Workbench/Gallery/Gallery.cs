@@ -1,6 +1,7 @@
 using Engine.Interface;
 using Game.Wallet;
 using GameCore.Multiplayer;
+using GameCore.UI;
 using VelnorHttpService;
 using GameMode = GameCore.Multiplayer.GameMode;
 
@@ -24,6 +25,10 @@ static class Gallery
             page.StartReplaceCard();
         }),
         ["effects"] = Battle.EffectsPage.Fill,
+        ["friends-nobody"] = MenuPage.With(SocialSamples.ShowNobody),
+        ["friends-resting"] = MenuPage.With(SocialSamples.ShowResting),
+        ["friends-waiting"] = MenuPage.With(SocialSamples.ShowWaiting),
+        ["friends-declined"] = MenuPage.With(SocialSamples.ShowDeclined),
         ["hud"] = Battle.HudPage.Fill,
         ["loading"] = LoadingPage.Fill,
         ["looks"] = Painted(LooksPage.Draw),
@@ -90,7 +95,7 @@ static class Gallery
     /// </summary>
     static Gallery()
     {
-        foreach (var popup in PopupSystem.PopupTemplates.All) Pages[popup.Name] = MenuPage.With(popup);
+        foreach (var popup in PopupSystem.PopupTemplates.All) Pages[popup.Name] = MenuPage.With(popup.ShowSample);
         foreach (var map in Battle.ArenasPage.Maps)
         {
             Pages[map] = Battle.BattlePage.On(map, GameMode.Clash);

@@ -8,10 +8,10 @@ namespace Workbench.Gallery;
 static class MenuPage
 {
     /// <summary>A popup over the menu, with its own sample of data.</summary>
-    public static Action<World> With(PopupSystem.PopupTemplates popup) => world =>
+    public static Action<World> With(Action open) => world =>
     {
         Fill(432)(world);
-        world.Scenes.Loaded += _ => popup.ShowSample();
+        world.Scenes.Loaded += _ => open();
     };
 
     /// <summary>He comes back from a battle that he has won.</summary>

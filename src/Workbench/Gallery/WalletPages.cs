@@ -1,5 +1,4 @@
 using Game.Wallet;
-using PopupSystem;
 
 namespace Workbench.Gallery;
 
@@ -13,6 +12,5 @@ static class WalletPages
     };
 
     /// <summary>The popup of the menu, on one of its pages.</summary>
-    public static Action<World> Popup(Action show) =>
-        MenuPage.With(PopupTemplates.All.First(static popup => popup.Name == nameof(WalletInfoPopup)) with { Sample = show });
+    public static Action<World> Popup(Action show) => MenuPage.With(show);
 }

@@ -11,6 +11,17 @@ public sealed class BackgroundDatabase : ScriptableSingleton<BackgroundDatabase>
     public List<AvatarData> Avatars = [];
     public List<ClanImageData> ClanImages = [];
 
+    /// <summary>The face by which others know a player: nobody has chosen one yet, so it follows from who he is.</summary>
+    public AvatarData? AvatarOf(long userId) => Avatars.Count == 0 ? null : Avatars[(int)((ulong)userId % (ulong)Avatars.Count)];
+
+    /// <summary>All faces, for scenes and popups that show other players.</summary>
+    public static string[] Faces(World world)
+    {
+        string[] keys = [];
+        world.Run(() => keys = [.. Instance.Avatars.Select(static face => face.Picture.Key)]);
+        return keys;
+    }
+
     public AssetReference GetTextureReference(string name) =>
         textures.First(background => background.backgroundName == name).backgroundReference;
 }

@@ -39,6 +39,13 @@ public sealed partial class MatchmakingManager
     /// <summary>The search is for a friend. Such a match changes no trophies.</summary>
     public static bool IsFriendlyBattle => Instance is { wish.IsFriendly: true };
 
+    /// <summary>Stands for the battle that the player and a friend want; empty when there is none.</summary>
+    public static string FriendToken
+    {
+        get => Preferences.Current.GetString(FriendlyBattleMatchToken);
+        set => Preferences.Current.Set(FriendlyBattleMatchToken, value);
+    }
+
     /// <summary>Proves the player to the next server; the backend gives a new one for each search.</summary>
     public static string CurrentMatchToken
     {

@@ -37,7 +37,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     /// </summary>
     public static bool StartFriendlyBattle()
     {
-        if (Preferences.Current.GetString(FriendlyBattleMatchToken) is not { Length: > 0 } token) return false;
+        if (FriendToken is not { Length: > 0 } token) return false;
         if (Instance is { wish.IsFriendly: false, isJoining: false } other) other.Stop();
         return Start(new(GameMode.Clash, FriendToken: token));
     }

@@ -1,4 +1,8 @@
+using System.Globalization;
+using GameCore.Tutorial;
+using PopupSystem;
 using Quorvid;
+using VelnorHttpService.Velnor.FriendService;
 using VelnorHttpService.Velnor.FriendService.Dto;
 
 namespace GameCore.UI;
@@ -35,12 +39,38 @@ public sealed class QuorvidInitializer : Scenelet
         QV.Connect();
     }
 
-    /// <summary>A friend who has accepted is looking for the player already.</summary>
     static void ParseSocketMessage(QVMessageDto message)
     {
-        if (!message.type.Contains("SenderFriendlyBattleRequest", StringComparison.Ordinal)
-            || message.content != $"{(int)BattleRequestStatus.Accepted}") return;
-        Log.Info("Friendly Battle Request Accepted");
-        if (!MatchmakingManager.StartFriendlyBattle()) Log.Info("The player has no battle with a friend to go to.");
+        if (message.type.Contains("SenderFriendlyBattleRequest", StringComparison.Ordinal)) HearAnswer(message.content);
+        else if (message.type.Contains("ReceiverFriendlyBattleRequest", StringComparison.Ordinal)) _ = HearRequest(message.type);
+    }
+
+    /// <summary>A friend who has accepted is looking for the player already.</summary>
+    static void HearAnswer(string answer)
+    {
+        var popup = SocialPopupPanel.Instance;
+        if (answer == $"{(int)BattleRequestStatus.Accepted}")
+        {
+            Log.Info("Friendly Battle Request Accepted");
+            if (!MatchmakingManager.StartFriendlyBattle()) Log.Info("The player has no battle with a friend to go to.");
+            else if (popup is { IsOpen: true }) popup.ClosePopup();
+        }
+        else if (answer == $"{(int)BattleRequestStatus.Rejected}")
+        {
+            Log.Info("Friendly Battle Request Declined");
+            popup?.StartRoutine(popup.CloseFriendlyBattlePopupWithMessage(SocialPopupPanel.FriendlyBattleRequestResult.Declined));
+        }
+    }
+
+    /// <summary>The backend names the friend behind a "+". Whoever looks for a battle, or still learns to fight, isn't asked.</summary>
+    static async Task HearRequest(string type)
+    {
+        if (PopupManager.Instance is not { } popups || popups.IsPopupActive(FriendlyBattleRequestPopup.Key)
+            || MatchmakingManager.IsMatchmakingStarted || TutorialManager.IsTutorialActive
+            || type.Split('+') is not [_, var id, ..] || !long.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out var sender)) return;
+        FriendDto? me = null;
+        await Refusal.Of(async () => me = await Ask.For<FriendDto>(FriendService.Instance!.GetAllFriends));
+        if (me?.friends.Find(friend => friend.userId == sender) is not { name: { } name } || MatchmakingManager.IsMatchmakingStarted) return;
+        if (await PopupManager.Show<FriendlyBattleRequestPopup>(FriendlyBattleRequestPopup.Key) is { } popup) popup.SetUpPopup(name, sender);
     }
 }

@@ -49,6 +49,10 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new("CrownPassPopup", BattlePassPopupPanel.Build, Gifts.Needs) { Sample = TrackSamples.ShowPass },
 
         // ---- Friends and inbox
+        new(SocialPopupPanel.Key, SocialPopupPanel.Build, SocialPopupPanel.Needs) { Sample = SocialSamples.ShowFriends },
+        new(FriendlyBattleRequestPopup.Key, FriendlyBattleRequestPopup.Build, FriendlyBattleRequestPopup.Needs) { Sample = FriendlyBattleRequestPopup.ShowSample },
+        new(AddFriendConfirmPopup.Key, AddFriendConfirmPopup.Build) { Sample = AddFriendConfirmPopup.ShowSample },
+        new(DeleteFriendConfirmPopup.Key, DeleteFriendConfirmPopup.Build) { Sample = DeleteFriendConfirmPopup.ShowSample },
 
         // ---- Settings and account
 

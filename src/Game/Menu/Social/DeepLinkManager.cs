@@ -1,0 +1,30 @@
+using GameCore.Tutorial;
+using PopupSystem;
+using VelnorHttpService.Velnor.FriendService;
+using VelnorHttpService.Velnor.FriendService.Dto;
+
+namespace GameCore.UI;
+
+/// <summary>Follows the links that players send each other.</summary>
+public static class DeepLinkManager
+{
+    const string Code = "friend_code=";
+
+    /// <summary>Asks the player whether he wants the one who has sent the link for a friend. False when it is no such link.</summary>
+    /// <exception cref="Refusal">Nobody can tell who that is.</exception>
+    public static async Task<bool> Open(string url)
+    {
+        if (TokenIn(url) is not { } token) return false;
+        var sender = await Ask.For<FriendDto2>((done, failed) => FriendService.Instance!.GetUserInformationByToken(new() { token = token }, done, failed));
+        if (await PopupManager.Show<AddFriendConfirmPopup>(AddFriendConfirmPopup.Key) is { } popup)
+            popup.SetUpFriend(BackgroundDatabase.Instance.AvatarOf(sender.userId)?.AvatarID ?? "", "", sender.name ?? "",
+                sender.trophy?.ToString("N0", Texts.Current.Culture) ?? "", token);
+        return true;
+    }
+
+    /// <summary>What follows the key, up to the end. People copy spaces and line breaks along.</summary>
+    public static string? TokenIn(string url) =>
+        url.Split(Code) is [_, var rest, ..] && rest.Trim() is { Length: > 0 and <= 256 } token ? token : null;
+
+    public static bool IsTutorialActive() => TutorialManager.IsTutorialActive;
+}
