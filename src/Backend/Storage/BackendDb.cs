@@ -55,10 +55,10 @@ public sealed class BackendDb(DbContextOptions<BackendDb> options) : DbContext(o
         new ValueComparer<T>((a, b) => Write(a) == Write(b), value => Write(value).GetHashCode(), value =>
             Read<T>(Write(value))));
 
-    static string Write<T>(T value) => JsonSerializer.Serialize(value, WireFormat.Options);
-    static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, WireFormat.Options)!;
+    internal static string Write<T>(T value) => JsonSerializer.Serialize(value, WireFormat.Options);
+    internal static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, WireFormat.Options)!;
 
     /// <summary>Databases forget that a time is universal.</summary>
-    sealed class UtcTime() : ValueConverter<DateTime, DateTime>(
+    internal sealed class UtcTime() : ValueConverter<DateTime, DateTime>(
         time => time.ToUniversalTime(), time => DateTime.SpecifyKind(time, DateTimeKind.Utc));
 }

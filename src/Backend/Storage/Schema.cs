@@ -16,11 +16,14 @@ static class Schema
     public static void Use(DbContextOptionsBuilder options, BackendSettings settings)
     {
         if (settings.PostgreSql is { } address) options.UseNpgsql(address);
-        else options.UseSqlite(
-            new SqliteConnectionStringBuilder { DataSource = FileOf(settings) }.ToString());
+        else
+        {
+            options.UseSqlite(new SqliteConnectionStringBuilder { DataSource = FileOf(settings) }.ToString());
+            if (KnownModel.Current is { } model) options.UseModel(model);
+        }
     }
 
-    /// <summary>Works out what a database looks like, which takes long, while the rest of the backend is put together.</summary>
+    /// <summary>Lets the database's part of the program wake up while the rest of the backend is put together.</summary>
     public static void WarmUp(BackendSettings settings)
     {
         var options = new DbContextOptionsBuilder<BackendDb>();
