@@ -55,6 +55,8 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new(DeleteFriendConfirmPopup.Key, DeleteFriendConfirmPopup.Build) { Sample = DeleteFriendConfirmPopup.ShowSample },
 
         // ---- Settings and account
+        new(SettingsPopupPanel.Key, SettingsPopupPanel.Build, SettingsPopupPanel.Needs),
+        new(nameof(RateUsPopup), RateUsPopup.Build),
 
         // ---- Wallet
         new(nameof(WalletInfoPopup), WalletInfoPopup.Build, Game.Wallet.WalletLook.Needs) { Sample = WalletInfoPopup.ShowSample },
