@@ -160,6 +160,7 @@ public sealed partial class UIFitAndSlideController : AutoSingleton<UIFitAndSlid
     public void OpenKingsJourneyPopup() => Open("KingsJourneyPopup");
     public void OpenLeaderBoardPopup() => Open("LeaderBoardPopup");
     public void OpenSocialPopup() => Open("SocialPopup");
+    public void OpenInbox() => PopupManager.Instance?.OpenPopup("SocialPopup", [SocialPopupPanel.Inbox]);
 
     public void OpenDailyRewardPopup()
     {

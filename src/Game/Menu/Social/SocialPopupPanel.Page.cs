@@ -10,7 +10,7 @@ public sealed partial class SocialPopupPanel
     public static readonly string[] Needs =
     [
         .. new[] { "barbarian", "mrs_blaster", "mini_ufo", "knight", "barbarian_foe" }.Select(static name => CardFaces.Large + name),
-        "pictures/treasure/gems_1", "pictures/treasure/chest_mega",
+        .. Gifts.Needs,
     ];
 
     static readonly Gradient sky = new("#2F74F0", "#1C4FD0");
@@ -36,8 +36,8 @@ public sealed partial class SocialPopupPanel
                 .Doing(ShareInviteLink).Named("Invite").At(32, 1142, 728, 168),
             Button(Looks.Pale.OnPaper(), null, Icon("sign_link", 84).Tinted(Palette.Ink)).Doing(OpenCopiedLink).Named("PasteLink").At(784, 1142, 168, 168),
             connectPanel, shopPanel);
-        inboxPanel = Layer("InboxPanel").Hidden();
         tabs = Tabs(tab => (friendPanel!.Active, inboxPanel!.Active) = (tab == 0, tab == 1), "Social.Friends", "Social.Inbox").At(32, 206, 920, 92);
+        inboxPanel = Layer("InboxPanel", BuildInbox()).Hidden();
 
         listPaper = HeadedPaper(new(984, 1500), 252, new(Head(sky)), new(669, 176), ClosePopup,
             Title("Social.Friends", Letters.Light).Pin(new(0, 1), 40, -36),
@@ -45,7 +45,7 @@ public sealed partial class SocialPopupPanel
             tabs, friendPanel, inboxPanel);
         listPaper.LocalScale = new(Portraits.PageScale);
         FriendlyBattlePopup = BuildFriendlyBattle();
-        Layer(Key, this, listPaper, FriendlyBattlePopup);
+        Layer(Key, this, listPaper, inboxInfoArea, FriendlyBattlePopup);
     }
 
     public static SceneObject Build() => new SocialPopupPanel().Self;

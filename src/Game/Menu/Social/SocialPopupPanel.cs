@@ -37,15 +37,18 @@ public sealed partial class SocialPopupPanel : APopupPanel
     public override void OnOpenPanel()
     {
         CheckPanelActivity();
-        tabs.Chosen = 0;
+        tabs.Chosen = Vars is [int tab] ? tab : 0;
         if (!HttpUtils.HasToken()) return; // the gallery brings its own
         _ = SetupSocialPopup();
+        _ = SetupInboxService();
     }
 
     public override void OnClosePanel()
     {
-        listsAsked++; // an answer that still comes is of no use
+        (listsAsked, inboxAsked) = (listsAsked + 1, inboxAsked + 1); // an answer that still comes is of no use
         ClearFriends();
+        HideLetter();
+        inboxContent.DestroyChildren();
         HideFriendlyBattle();
     }
 

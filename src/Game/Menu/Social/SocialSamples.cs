@@ -1,5 +1,7 @@
+using ChestSystem;
 using PopupSystem;
 using VelnorHttpService.Velnor.FriendService.Dto;
+using VelnorHttpService.Velnor.InventoryService.Dto;
 using FriendRecord = VelnorHttpService.Velnor.FriendService.Dto.Friend;
 
 namespace GameCore.UI;
@@ -31,8 +33,38 @@ public static class SocialSamples
         popup.SetFriendlyBattleRequestTextToDeclined();
     });
 
+    static InboxDto[] letters =>
+    [
+        Letter("Welcome to Brightfall!", 0, ItemType.Chest, 1), Letter("A gift for the weekend", 0, ItemType.Gem, 20),
+        Letter("Wasps for everybody", 1, ItemType.Coin, 200, isClaimed: true), Letter("Sorry for the wait", 5, ItemType.Coin, 100, isClaimed: true),
+        Letter("A new version is out", 7), Letter("The islands are open", 13),
+    ];
+
+    static InboxDto Letter(string title, int days, ItemType? type = null, int amount = 0, bool isClaimed = false) => new()
+    {
+        id = title, title = title, createdDate = World.Current.Time.UtcNow.AddDays(-days), itemType = type, amount = amount,
+        itemId = type == ItemType.Chest ? ChestListManager.Instance.chests.Find(static chest => chest.name == "Super")?.id : null, isClaim = isClaimed,
+        isRead = isClaimed || type is null, description = "The islands are glad to see you. Here is something for your first battles.",
+    };
+
+    public static void ShowLetters() => Open(static popup =>
+    {
+        popup.ShowLetters(letters);
+        popup.GoTo(SocialPopupPanel.Inbox);
+    });
+
+    public static void ShowNoLetters() => Open(static popup =>
+    {
+        popup.ShowLetters([]);
+        popup.GoTo(SocialPopupPanel.Inbox);
+    });
+
+    public static void ShowLetter() => Open(static popup => popup.ShowLetter(letters[0]));
+    public static void ShowNews() => Open(static popup => popup.ShowLetter(letters[4]));
+
     static void Fill(SocialPopupPanel popup)
     {
+        popup.ShowLetters(letters);
         popup.ShowFriends([.. people.Select(static person => new FriendRecord { userId = person.Id, name = person.Name, trophy = person.Trophies })]);
         popup.CheckAllFriendsOnlineStatus([.. people.Take(2).Select(static person => new FriendOnlineStatus { userId = person.Id, status = "online" })]);
     }
