@@ -1,6 +1,5 @@
 using Backend.Storage;
 using Microsoft.EntityFrameworkCore;
-using Microsoft.EntityFrameworkCore.Metadata;
 
 namespace Backend.Tests;
 
@@ -10,12 +9,16 @@ public sealed class KnownModelTests
     public void What_was_written_down_of_the_database_is_what_the_code_says()
     {
         Assert.SkipWhen(KnownModel.Current is null, "A table has changed since: run .ci/database-model, and the backend starts sooner.");
-        using var db = new BackendDb(new DbContextOptionsBuilder<BackendDb>().UseSqlite("Data Source=:memory:").Options);
-        Assert.Equal(Columns(db.Model), Columns(KnownModel.Current!));
+        Assert.Equal(Columns(static _ => { }), Columns(static options => options.UseModel(KnownModel.Current!)));
     }
 
-    static IEnumerable<string> Columns(IModel model) => model.GetEntityTypes()
-        .SelectMany(table => table.GetProperties().Select(own =>
+    static string[] Columns(Action<DbContextOptionsBuilder> choose)
+    {
+        var options = new DbContextOptionsBuilder<BackendDb>().UseSqlite("Data Source=:memory:");
+        choose(options);
+        using var db = new BackendDb(options.Options);
+        return [.. db.Model.GetEntityTypes().SelectMany(static table => table.GetProperties().Select(own =>
             $"{table.GetTableName()}.{own.GetColumnName()} {own.GetColumnType()} {own.IsNullable} {own.ValueGenerated} {own.IsPrimaryKey()}"))
-        .Order();
+            .Order()];
+    }
 }
