@@ -1,4 +1,5 @@
 using _Scripts.GameCore;
+using _Scripts.ShopSystem;
 using _Scripts.VersionSystem;
 using ChestSystem;
 using Game.BackendClient.Web;
@@ -99,6 +100,7 @@ public static class GameProgram
                 new DownloadServiceManager { Name = "Content" },
                 .. Analytics(), new FacebookManager { Name = "Facebook" },
                 Cards(),
+                new ShopManager { Name = "Shop" },
                 new InventoryManager { Name = "Inventory" },
                 new UserCardManager { Name = "UserCards" }])],
             serverServiceBundles = [new([new BackendStarter { Name = "Backend" }, new DownloadServiceManager { Name = "Content" }, Cards(), .. Analytics()])],

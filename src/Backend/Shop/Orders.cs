@@ -32,7 +32,7 @@ static class Orders
             if (product.IsPass) deed.Mark(SeasonPass.Premium(deeds.Now));
             return deed.Give(product.Gives);
         });
-        var isChest = Products.Describe(product, tables).ItemType == ItemType.Chest;
+        var isChest = product.ToDto(tables).ItemType == ItemType.Chest;
         return new() { IsSuccess = true, ObtainedItems = isChest ? got : [], IsPremium = product.IsPass ? true : null };
     }
 }

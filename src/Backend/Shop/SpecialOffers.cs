@@ -16,7 +16,7 @@ static class SpecialOffers
                 CreationTime = offer.BeganAt,
                 ActivePeriod = offer.EndsAt,
                 Products = [.. tables.Products.Where(product => product.Offer == offer.Name)
-                    .Select(product => Products.Describe(product, tables))],
+                    .Select(product => product.ToDto(tables))],
             });
         });
 

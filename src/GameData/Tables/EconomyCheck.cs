@@ -136,10 +136,13 @@ public sealed class EconomyCheck
             var isWhole = product.Currency == ItemType.Iap || product.Price % 1 == 0;
             Fault(!isWhole, $"products: {product.Name} costs parts of a coin.");
         }
+        CheckNames("shelves", tables.Shelves.Select(shelf => shelf.Product));
+        foreach (var name in tables.Products.Select(product => product.Name).Except(tables.Shelves.Select(shelf => shelf.Product)))
+            faults.Add($"shelves: {name} is sold, and stands nowhere.");
         var named = tables.Boosters.SelectMany(booster => booster.With.Concat(booster.Without).Append(booster.Product))
-            .Concat(tables.Products.SelectMany(product => product.With));
+            .Concat(tables.Products.SelectMany(product => product.With)).Concat(tables.Shelves.Select(shelf => shelf.Product));
         foreach (var product in named.Distinct())
-            Fault(!tables.Products.Any(known => known.Name == product), $"products and boosters: there is no product {product}.");
+            Fault(!tables.Products.Any(known => known.Name == product), $"products, boosters and shelves: there is no product {product}.");
     }
 
     void CheckNames(string place, IEnumerable<string> names)

@@ -1,3 +1,4 @@
+using _Scripts.ShopSystem;
 using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -44,6 +45,7 @@ public sealed class GameTables
         NewPlayer = Read<NewPlayerRules>("economy/new-player");
         Pass = Read<PassTable>("economy/pass");
         Products = Read<ProductRow[]>("economy/products");
+        Shelves = Read<ShopData[]>("economy/shelves");
         Boosters = Read<BoosterRow[]>("economy/boosters");
         Upgrades = Read<UpgradeTable>("economy/upgrades");
         Chains = Read<ChainRow[]>("chain/chains");
@@ -78,6 +80,9 @@ public sealed class GameTables
     public NewPlayerRules NewPlayer { get; }
     public PassTable Pass { get; }
     public IReadOnlyList<ProductRow> Products { get; }
+
+    /// <summary>How the shop shows its products, in the order in which they stand there.</summary>
+    public IReadOnlyList<ShopData> Shelves { get; }
     public IReadOnlyList<BoosterRow> Boosters { get; }
     public UpgradeTable Upgrades { get; }
 

@@ -53,6 +53,7 @@ static class Gallery
         ["menu-offline"] = MenuPage.FillOffline,
         ["menu-won"] = MenuPage.FillWon,
         ["menu-shop"] = MenuPage.Fill(432, 0),
+        ["menu-shop-packs"] = MenuPage.FillShop,
         ["menu-cards"] = MenuPage.Fill(432, 1),
         ["menu-events"] = MenuPage.Fill(432, 3),
         ["menu-clan"] = MenuPage.Fill(432, 4),

@@ -36,6 +36,13 @@ static class MenuPage
         }
     }
 
+    /// <summary>The lower half of the shop.</summary>
+    public static void FillShop(World world)
+    {
+        Fill(432, UIFitAndSlideController.Shop)(world);
+        world.Scenes.Loaded += _ => world.Scheduler.After(0.6, static () => GameCore.Panels.ShopPanel.Instance.ScrollDownToArea(_Scripts.ShopSystem.ShopCategory.Daily));
+    }
+
     /// <summary>The backend has gone.</summary>
     public static void FillOffline(World world)
     {
@@ -50,6 +57,7 @@ static class MenuPage
         SamplePlayer.Enter(trophies);
         world.Scenes.Load("MainScene");
         world.Scenes.Loaded += _ => world.Scenes.FindFirst<CrownPassSegment>()?.OnDataResponse(TrackSamples.Pass);
+        world.Scenes.Loaded += _ => world.Scheduler.After(0, ShopSamples.Show);
         if (page != UIFitAndSlideController.Home)
             world.Scenes.Loaded += _ => world.Scheduler.After(0.1, () => UIFitAndSlideController.Instance.MoveToPanel(page));
     };

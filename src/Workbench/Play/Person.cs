@@ -18,6 +18,7 @@ sealed class Person(World world)
     const int Plenty = 8;
 
     bool isAttacking;
+    Vector2 tapped;
     double playsAt;
     long last;
 
@@ -220,8 +221,12 @@ sealed class Person(World world)
         return true;
     }
 
+    /// <summary>An impatient finger hits the same place once more.</summary>
+    public void TapAgain() => Press(tapped);
+
     public void Press(Vector2 place)
     {
+        tapped = place;
         Fingers.Press(place);
         Wait(0.08);
         Fingers.Release();

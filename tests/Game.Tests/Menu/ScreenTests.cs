@@ -33,6 +33,7 @@ public class ScreenTests
             world.Scenes.Load("MainScene");
         });
         world.Advance(1);
+        world.Run(ShopSamples.Show);
 
         for (var page = 0; page < 5; page++)
         {

@@ -3,6 +3,7 @@ using GameCore.AdressableManagement;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using PopupSystem;
+using VelnorHttpService.Velnor.InventoryService.Dto;
 using static AnalyticManager;
 
 namespace GameCore.UI;
@@ -97,8 +98,13 @@ public sealed partial class HeroInfoPopup : APopupPanel
     async Task OnClickUpgrade()
     {
         var (card, cards) = (_card, UserCardManager.Instance!);
-        if (!cards.CanUpgradeCard(card, out _, out _, out var goldEnough, out _))
-            throw new Refusal(goldEnough ? ErrorCode.NotEnoughCards : ErrorCode.NotEnoughCoins);
+        if (!cards.CanUpgradeCard(card, out var gold, out _, out var goldEnough, out _))
+        {
+            if (goldEnough) throw new Refusal(ErrorCode.NotEnoughCards);
+            ClosePopup();
+            ShopItem.OfferCoins(gold - InventoryManager.Instance!.GetItemCount(ItemType.Coin));
+            return;
+        }
         ButtonClickEvent.VevovuCardPopupUpgrade(card.Name);
         MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.PressUpgrade);
         var top = TopBarManager.InstanceExists ? TopBarManager.Instance : null;

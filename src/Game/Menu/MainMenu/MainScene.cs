@@ -1,3 +1,4 @@
+using _Scripts.ShopSystem;
 using Engine.Interface;
 using GameCore.AdressableManagement;
 using GameCore.Panels;
@@ -18,7 +19,7 @@ public static class MainScene
 
     const float LongestPing = 400;
 
-    public static string[] Needs => [.. IslandStage.Needs, .. MainPanel.Needs, .. VersusScreen.Needs, .. TutorialSheet.Needs];
+    public static string[] Needs => [.. IslandStage.Needs, .. MainPanel.Needs, .. ShopPanel.Needs, .. VersusScreen.Needs, .. TutorialSheet.Needs];
 
     public static IEnumerable<SceneObject> Build()
     {
@@ -40,10 +41,10 @@ public static class MainScene
         var cards = DeckPage.Build();
         strip.OnSlidedToVevovuPanel += cards.Enter;
         UIPanel[] pages =
-            [ComingPage.Build("ShopPanel", "shop"), cards, main, EventsPanel.Build(), GunsPanel.Build()];
+            [ShopPanel.Build(), cards, main, EventsPanel.Build(), GunsPanel.Build()];
         var topBar = new BasicPanel { PanelName = "TopBar", openAnimationType = UIPanel.OpenAnimationType.FadeIn, closeAnimationType = UIPanel.CloseAnimationType.FadeOut };
         var bar = Layer("Bar", topBar, new NotSlidingObjectsAnimations { topBarUIPanel = topBar },
-            MainPanel.Upright(TopBar.Build(() => strip.MoveToPanel(UIFitAndSlideController.Shop), () => strip.MoveToPanel(UIFitAndSlideController.Shop))));
+            MainPanel.Upright(TopBar.Build(static () => ShopPanel.Visit(ShopCategory.Coins), static () => ShopPanel.Visit(ShopCategory.Gems))));
 
         var ping = new PingController(LongestPing, ToBackend).Pin(new(1, 1), -20, -560, 150, 66);
         var footer = Footer.Build(strip.MoveToPanel);

@@ -42,6 +42,10 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new("NotEnoughGem", NotEnoughGemPopup.Build, "pictures/treasure/gems_1"),
 
         // ---- Shop
+        new(ShopPopupPanel.Key, ShopPopupPanel.Build) { Sample = ShopPopupPanel.ShowSample },
+        new(ShopChestBuyPopup.Key, ShopChestBuyPopup.Build) { Sample = ShopChestBuyPopup.ShowSample },
+        new(OfferShopPopup.Key, OfferShopPopup.Build) { Sample = OfferShopPopup.ShowSample },
+        new(PaymentPopup.Key, PaymentPopup.Build) { Sample = PaymentPopup.ShowSample },
 
         // ---- Daily reward, pass, journey
         new("DailyReward", DailyRewardPopup.Build, Gifts.Needs) { Sample = TrackSamples.ShowDays },

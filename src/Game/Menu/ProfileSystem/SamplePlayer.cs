@@ -1,3 +1,4 @@
+using _Scripts.ShopSystem;
 using ChestSystem;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
@@ -14,6 +15,8 @@ public static class SamplePlayer
     {
         var catalogue = AllCardsList.Instance ??= AllCardsList.Of(Tables);
         var inventory = InventoryManager.Instance ??= new() { Name = "Inventory" };
+        var shop = ShopManager.Instance ??= new() { Name = "Shop" };
+        shop.LoadShopItems(Tables.Products.Select(static product => product.ToDto(Tables)));
         UserCardManager.Instance ??= new() { Name = "UserCards" };
         inventory.Take([Item(ItemType.Gem, 365), Item(ItemType.Coin, 12480)],
             [.. catalogue.AllCards.Where(IsFound).Select((card, i) => Owned(catalogue, card, i))]);

@@ -1,3 +1,4 @@
+using _Scripts.ShopSystem;
 using ChestSystem;
 using DataManagement;
 using Engine.Graphics;
@@ -41,7 +42,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
         nextStep = Star("", "#5A3FB0", out nextNumber).At(904, 8, 112, 112);
         var crown = new Image { Sprite = World.Current.Content.Find<Sprite>("pictures/treasure/crown"), KeepsAspect = true, CatchesInput = false }.At(14, 6, 392, 392);
         crown.Self.LocalAngles = new(0, 0, 9);
-        offer = Plate(shade, Button(Looks.Leaf with { RimWidth = 8 }, BuyPass, Label("Pass.Unlock", 60)).Named("Unlock").At(24, 44, 1032, 160)).Pin(new(0.5f, 0), 0, 0, 1080, Below);
+        offer = Plate(shade, Button(Looks.Leaf with { RimWidth = 8 }, null, Label("Pass.Unlock", 60)).Doing(BuyPass).Named("Unlock").At(24, 44, 1032, 160)).Pin(new(0.5f, 0), 0, 0, 1080, Below);
         Layer(nameof(BattlePassPopupPanel), this, Layer("Sky", new Shape(new(default) { Fill = night })),
             MainPanel.Upright(
                 Layer("Rays", new TurningRays(rays)).At(-1000, -1000, 2400, 2400), Glow("#FFF3B0C0").At(-110, -130, 640, 640), crown,
@@ -159,5 +160,8 @@ public sealed class BattlePassPopupPanel : APopupPanel
         purses.Go();
     }
 
-    void BuyPass() => Notice.NotYet("battlepass_sessional");
+    async Task BuyPass()
+    {
+        if (ShopManager.Instance?.Find("battlepass_sessional") is { } pass && await ShopManager.Instance.Order(pass)) await LoadData();
+    }
 }

@@ -50,7 +50,7 @@ public static class TrackSamples
         }
     }
 
-    static RewardItem Gift(Reward reward, int number) => reward switch
+    internal static RewardItem Gift(Reward reward, int number) => reward switch
     {
         { Coins: > 0 } => new() { ItemType = ItemType.Coin, Amount = reward.Coins },
         { Gems: > 0 } => new() { ItemType = ItemType.Gem, Amount = reward.Gems },

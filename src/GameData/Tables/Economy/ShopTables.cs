@@ -1,3 +1,4 @@
+using _Scripts.ShopSystem;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameData;
@@ -29,6 +30,31 @@ public sealed record ProductRow
     public int Limit { get; init; }
 
     public Guid Id => field == Guid.Empty ? field = Ids.Of($"product/{Name}") : field;
+
+    public VelnorHttpService.ProductDto ToDto(GameTables tables)
+    {
+        var (type, amount) = this switch
+        {
+            { IsPass: true } => (ItemType.BattlePass, 1),
+            { Gives: [{ Gems: > 0 and var gems }] } => (ItemType.Gem, gems),
+            { Gives: [{ Coins: > 0 and var coins }] } => (ItemType.Coin, coins),
+            _ => (ItemType.Chest, 1),
+        };
+        return new()
+        {
+            Id = Id.ToString(),
+            Name = Name,
+            DisplayName = Title,
+            CurrencyType = Currency,
+            ItemType = type,
+            ChestId = Gives is [{ Chest: { } chest }] ? tables.Chests.First(row => row.Name == chest).Id.ToString() : null,
+            Amount = amount,
+            Price = Price,
+            IsInShop = true,
+            IsActive = true,
+            OfferTemplateId = Offer is { } offer ? Ids.Of($"offer/{offer}").ToString() : null,
+        };
+    }
 }
 
 /// <summary>One of the six things that the shop offers a player for a day.</summary>

@@ -1,0 +1,68 @@
+using _Scripts.ShopSystem;
+using Engine.Interface;
+using PopupSystem;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
+
+namespace GameCore.UI;
+
+/// <summary>An offer over the whole screen, with all that is in it.</summary>
+public sealed class OfferShopPopup : APopupPanel
+{
+    public const string Key = "OfferShopPopup";
+
+    readonly Text title = Label("", 136, Letters.Banner), price = Label("", 88), limit = Label("", 32, Letters.Light);
+    readonly SceneObject clock = Layer("Ends"), treasure = Layer("Treasure"), content = Layer("Content");
+    readonly StageSky sky = new() { Height = 260, Rays = 0.26f, CatchesInput = true };
+    ProductDto? product;
+
+    OfferShopPopup()
+    {
+        title.MinFontSize = 64;
+        Layer(nameof(OfferShopPopup), this, Layer("Sky", sky), MainPanel.Upright(MainPanel.BottomGroup(
+            Glow("#FFE9A0A0").At(-10, 100, 1100, 1100), title.At(40, 160, 1000, 170), clock.At(0, 344, 1080, 92), treasure.At(0, 460, 1080, 640),
+            content.At(40, 1150, 1000, 264), Button(Looks.Leaf with { RimWidth = 8 }, null, price).Doing(Buy).Named("Buy").At(190, 1500, 700, 176), limit.At(40, 1700, 1000, 50)),
+            CloseButton(ClosePopup).At(940, 36, 104, 104)));
+    }
+
+    public static SceneObject Build() => new OfferShopPopup().Self;
+
+    public static void ShowSample() => Open(ShopManager.Instance!.Find("vln_hero_booster_product")!);
+
+    public static async void Open(ProductDto product)
+    {
+        if (await PopupManager.Show<OfferShopPopup>(Key) is { } popup) popup.Show(product);
+    }
+
+    void Show(ProductDto offer)
+    {
+        product = offer;
+        sky.Turn(StageSky.Rarities[3], isSudden: true);
+        var (row, shelf) = (Purchases.RowOf(offer)!, Purchases.LookOf(offer)!);
+        (title.Key, price.Value) = (offer.DisplayName!, Money.Write(offer));
+        if (Purchases.Left(offer) is { } left && row.Limit > 1) limit.Localized = new("Shop.Left") { ["COUNT"] = left };
+        else limit.Key = "Shop.Once";
+        foreach (var part in (SceneObject[])[clock, treasure, content]) part.DestroyChildren();
+        if (TimedOffers.Left(row.Offer) is not null) clock.With(ShopBanner.Clock(() => TimedOffers.Left(row.Offer), 50).Pin(new(0.5f)));
+        var (coins, gems) = (ShopPictures.Treasure("coins_2", 480).At(20, 150, 480, 480), ShopPictures.Treasure("gems_2", 460).At(590, 150, 460, 460));
+        (coins.Self.LocalAngles, gems.Self.LocalAngles) = (new(0, 0, 6), new(0, 0, -6));
+        treasure.With(coins, gems, ShopPictures.Treasure(shelf.Picture, 560).At(260, 20, 560, 560).With(new Bobbing()));
+        var things = Row(24).Stretch();
+        things.Require<LineLayout>().Stretches = true;
+        foreach (var reward in row.Gives) things.With(Thing(reward));
+        content.With(things);
+    }
+
+    static SceneObject Thing(Reward reward) => Plate(Looks.Paper with { Radius = 44 },
+        Layer("Picture", ShopBanner.PictureOf(reward, 128)).Pin(new(0.5f, 1), 0, -20, 128, 128), Label(ShopBanner.AmountOf(reward), 50).Pin(new(0.5f, 0), 0, 56),
+        Note(reward.Cards > 0 ? $"Rarity.{reward.Rarity}" : reward.Gems > 0 ? "Gifts.Gems" : "Gifts.Coins").Pin(new(0.5f, 0), 0, 20)).Growing();
+
+    async Task Buy()
+    {
+        if (await ShopManager.Instance!.Order(product!) && IsOpen) ClosePopup();
+    }
+
+    public override void OnOpenPanel() => SetThisPopupAsTheLastChild();
+    public override void OnClosePanel() { }
+}

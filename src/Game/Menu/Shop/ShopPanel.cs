@@ -1,0 +1,136 @@
+using _Scripts.ShopSystem;
+using DataManagement;
+using Engine.Interface;
+using GameCore.ProfileSystem;
+using PanelSystem;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+
+namespace GameCore.Panels;
+
+/// <summary>The page where one buys: offers, the deals of the day, chests, gems and coins, one below the other.</summary>
+public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
+{
+    const string GemPackage = "conditionalGemPackageIndex";
+
+    readonly Dictionary<ShopCategory, SceneObject> sections = [];
+    DailyOfferDto? _dailyOfferDto;
+    bool _isInitialized, hasPass;
+
+    static ShopManager? Shop => ShopManager.Instance;
+
+    /// <summary>Leads there from anywhere in the menu.</summary>
+    public static void Visit(ShopCategory section)
+    {
+        UIFitAndSlideController.Instance.MoveToPanel(UIFitAndSlideController.Shop);
+        Instance.ScrollDownToArea(section);
+    }
+
+    protected override void OnCreated()
+    {
+        if (Awaken) return;
+        base.OnCreated();
+        if (Shop is { } shop) shop.OnBoughtItem += Celebrate;
+        ProfileManager.UserGameStateLoaded += OnStateLoaded;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (Shop is { } shop) shop.OnBoughtItem -= Celebrate;
+        ProfileManager.UserGameStateLoaded -= OnStateLoaded;
+    }
+
+    public override void OnOpenPanel()
+    {
+        if (_isInitialized || Shop is null) return;
+        _isInitialized = true;
+        OfferLadder.Climb();
+        foreach (var section in sections.Keys) Fill(section);
+        SetLoadComplete();
+        if (!HttpUtils.HasToken()) return; // the gallery brings its own
+        GetDailyOffer();
+        OfferTemplateService.Instance?.GetActiveOffersForUser(OnResultOfferTemplate);
+        _ = DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, pass => SetPass(pass.UserRecord?.IsPremium == true));
+    }
+
+    public override void OnClosePanel() { }
+
+    void OnStateLoaded(UserGameStateDto state)
+    {
+        OfferLadder.Climb();
+        Renew(ShopCategory.Offers);
+    }
+
+    void SetPass(bool isPremium)
+    {
+        hasPass = isPremium;
+        Renew(ShopCategory.Offers);
+    }
+
+    public void OnResultOfferTemplate(List<OfferTemplateDto> offers)
+    {
+        TimedOffers.Take(offers);
+        Renew(ShopCategory.Offers);
+    }
+
+    /// <summary>Shows a section as it is now.</summary>
+    void Renew(ShopCategory section)
+    {
+        if (_isInitialized && !IsDestroyed) Fill(section);
+    }
+
+    // ---- The deals of the day ----
+
+    public void GetDailyOffer() => DailyOfferService.Instance.GetDailyOffer(SetDailyOffer, _ => SetDailyOffer(null));
+
+    public void SetDailyOffer(DailyOfferDto? offer)
+    {
+        _dailyOfferDto = offer;
+        Renew(ShopCategory.Daily);
+    }
+
+    public void OnClaimSuccess(DailyOfferDto offer, DailyOfferItem item)
+    {
+        InventoryManager.Instance?.UpdateInventory();
+        var thing = item.ItemType == ItemType.Card ? Gifts.Name(item) : new LocalizedText(Gifts.Name(item)).Value;
+        Tell($"{Gifts.Amount(item)} {thing}");
+        SetDailyOffer(offer);
+        Pay(item.ItemType, item.Amount);
+    }
+
+    /// <summary>A new day has begun while one looked at the old one.</summary>
+    TimeSpan LeftToday()
+    {
+        if (_dailyOfferDto is not { } offer) return default;
+        var left = offer.EndDate - World.Time.UtcNow;
+        if (left > TimeSpan.Zero) return left;
+        _dailyOfferDto = null;
+        if (HttpUtils.HasToken()) GetDailyOffer();
+        return default;
+    }
+
+    // ---- What was bought ----
+
+    void Celebrate(ProductDto product, OrderDto order)
+    {
+        var shelf = Purchases.LookOf(product);
+        if (shelf is not null) OfferLadder.End(shelf.Offer);
+        if (product.ItemType == ItemType.Gem && shelf?.Section == ShopCategory.Gems)
+            Preferences.Current.Set(GemPackage, Math.Min(3, Preferences.Current.GetInt(GemPackage) + 1));
+        if (product.ItemType == ItemType.BattlePass) hasPass = true;
+        if (shelf is not null) Renew(shelf.Section);
+        Tell(new LocalizedText(product.DisplayName!).Value);
+        if (order.ObtainedItems.Count > 0)
+            _ = ChestReveal.Show(ChestSystem.ChestListManager.Instance.chests.Find(chest => chest.id == product.ChestId), order.ObtainedItems);
+        else if (Purchases.RowOf(product) is { IsPass: false } row)
+            foreach (var reward in row.Gives) Pay(reward.Gems > 0 ? ItemType.Gem : ItemType.Coin, reward.Gems + reward.Coins);
+    }
+
+    static void Tell(string thing) => Notice.Show(new LocalizedText("Shop.Bought") { ["PRODUCT"] = thing }.Value);
+
+    /// <summary>It flies up into the purse.</summary>
+    void Pay(ItemType type, long amount)
+    {
+        if (IsActive && type is ItemType.Gem or ItemType.Coin && amount > 0) StartRoutine(purses.Fly(type, amount, Self.Position, new(120, 60)));
+    }
+}
