@@ -84,7 +84,7 @@ public sealed class ChestInfoPanel : APopupPanel
         (act, this.left) = (action, left);
         SetInfos(chest);
         timeWords.Key = left is null ? "ChestInfo.ToUnlock" : "ChestInfo.TimeLeft";
-        startUnlockButton.Self.GetBelow<Text>()!.Key = TutorialManager.IsNewcomer ? "Menu.OpenChest" : "ChestInfo.Start";
+        startUnlockButton.Self.GetBelow<Text>(inactiveToo: true)!.Key = TutorialManager.IsNewcomer ? "Menu.OpenChest" : "ChestInfo.Start";
         (startUnlockButton.Self.Active, openNowButton.Self.Active, anotherProgress.Active) = (starts, !starts, isSecond);
         paper.Box().Size = new(Width, Height + (isSecond ? WithNote : 0));
         below.Box().AnchoredPosition = new(0, isSecond ? -WithNote : 0);
