@@ -12,12 +12,17 @@ public sealed class KingsSpeechPopup : APopupPanel
 {
     const string First = "Tutorial.Menu.Road", Last = "Get5000Trophies";
 
-    readonly Text speech = Body(First);
+    readonly Text speech = Label(First, 54);
     bool hasHeardAll;
 
-    KingsSpeechPopup() => Popup(this, new(900, 900),
-        new Image { Sprite = World.Current.Content.Find<Sprite>(NarratorController.Picture), KeepsAspect = true, CatchesInput = false }.Sized(420, 420),
-        speech, Button("Common.Continue", Looks.Sun, NextSpeech).Named("Continue").Sized(420, 128));
+    KingsSpeechPopup()
+    {
+        speech.Wraps = true;
+        var picture = new Image { Sprite = World.Current.Content.Find<Sprite>(NarratorController.Picture), KeepsAspect = true, CatchesInput = false };
+        Popup(this, new(920, 1040),
+            Layer("Figure", Glow("#FFE58A").Sized(820, 820), GroundShadow(420, 70).Pin(new(0.5f, 0), 0, -26, 420, 70), picture.Sized(820, 820)).Sized(760, 460),
+            speech.Sized(780, 170), Button("Common.Continue", Looks.Sun, NextSpeech, 56).Named("Continue").Sized(460, 140));
+    }
 
     public static SceneObject Build() => new KingsSpeechPopup().Self;
 
