@@ -31,6 +31,7 @@ public sealed partial class ClientMatchManager
             return;
         }
         MatchmakingManager.InterruptedGameExist = false;
+        Now.TellEnded(); // clock, music and guns fall silent
         World.Spawn(LostBattle.Build(hasWayBack ? "Battle.LostNothing" : "Battle.LostConnection", ResetConnectionAndGoToMainmenu));
     }
 

@@ -10,5 +10,5 @@ public static class LostBattle
     public static SceneObject Build(string words, Action onLeave) => Sheet("LostBattle", 5,
         Popup("Lost", new(820, 640), null,
             Icon("sign_offline", 150).Tinted("#FF9F43"), Heading("Battle.Lost"), Body(words),
-            Button("Finding.Back", Looks.Sun, onLeave).Named("Leave").Sized(380, 128)));
+            Button("Finding.Back", Looks.Sun, onLeave).Named("Continue").Sized(380, 128)));
 }
