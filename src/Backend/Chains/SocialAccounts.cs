@@ -29,6 +29,7 @@ sealed class SocialAccounts(Secrets secrets, TimeProvider time)
             Results.Content(Page(provider, state, challenge, hint ?? ""), "text/html", Encoding.UTF8));
         app.MapPost("social/{provider}", async (string provider, HttpRequest request, SocialAccounts accounts) =>
         {
+            if (!request.HasFormContentType) return Results.BadRequest();
             var form = await request.ReadFormAsync();
             return accounts.Approve(provider, $"{form["state"]}", $"{form["challenge"]}", $"{form["account"]}")
                 ? Results.Content(Document("<h1>Done</h1><p>The game goes on.</p>"), "text/html", Encoding.UTF8) : Results.BadRequest();
@@ -48,7 +49,7 @@ sealed class SocialAccounts(Secrets secrets, TimeProvider time)
 
     object? Take(KeyRequest request)
     {
-        if (!approved.TryGetValue(request.State, out var approval) || approval.Until < time.GetUtcNow()) return null;
+        if (request is not { State: { } state, Verifier: not null } || !approved.TryGetValue(state, out var approval) || approval.Until < time.GetUtcNow()) return null;
         var proof = WebEncoders.Base64UrlEncode(SHA256.HashData(Encoding.UTF8.GetBytes(request.Verifier)));
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(proof), Encoding.UTF8.GetBytes(approval.Challenge))
             || !approved.TryRemove(request.State, out _)) return null;

@@ -39,7 +39,9 @@ public sealed class Secrets
     {
         get
         {
-            if (kept.WalletSeed is null) Write(folder, kept = kept with { WalletSeed = Convert.ToBase64String(RandomNumberGenerator.GetBytes(32)) });
+            lock (TokenKey) // two who ask first must get the same
+                if (kept.WalletSeed is null)
+                    Write(folder, kept = kept with { WalletSeed = Convert.ToBase64String(RandomNumberGenerator.GetBytes(32)) });
             return Convert.FromBase64String(kept.WalletSeed!);
         }
     }
