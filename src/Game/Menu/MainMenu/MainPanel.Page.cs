@@ -44,7 +44,7 @@ public sealed partial class MainPanel
             new(page.battleButton.Self) { AnimType = MainPanelAnimType.Jump },
         ];
         Layer("MainPanel", page, Upright(
-            Layer("Top", profile, tools, pass,
+            Layer("Top", profile, tools, pass, new TrainingProgressBar().At(300, 420, 480, 110),
                 IconButton("podium", Looks.Pale, () => Menu.OpenLeaderBoardPopup()).Named("Leaderboard").At(24, 420, 118, 118),
                 IconButton("letter", Looks.Pale, () => Menu.OpenInbox()).Named("Inbox").At(938, 420, 118, 118)),
             BottomGroup(arena, journey, daily, page.battleButton, chests), page.animationTrophyParent));

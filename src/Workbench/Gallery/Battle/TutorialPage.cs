@@ -15,7 +15,7 @@ static class TutorialPage
 
     public static void FillMenu(World world)
     {
-        TutorialManager.MenuStage = 1;
+        (TutorialManager.MenuStage, TutorialManager.CurrentTutorial, TutorialManager.IsTutorialActive) = (1, TutorialTypes.Tutorial2, true);
         MenuPage.Fill(0)(world);
     }
 }
