@@ -6,7 +6,7 @@ static class Check
     public static void Run()
     {
         using var world = new World(new() { IsHeadless = false });
-        GameProgram.Define(world);
+        world.Run(() => GameProgram.Define(world));
         var faults = GameCheck.Run(world);
         if (faults.Count > 0) throw new InvalidOperationException(string.Join('\n', faults));
         Console.WriteLine("All content is sound.");
