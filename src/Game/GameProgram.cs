@@ -128,7 +128,7 @@ public static class GameProgram
     {
         DefineSettings(world);
         DefineServices(world);
-        DefineScenes(world);
+        world.Run(() => DefineScenes(world));
         world.Run(BattleNetwork.Define);
         NoiseTexture.Define(world.Content);
         MapTemplates.Define(world);

@@ -15,7 +15,7 @@ namespace GameCore.UI;
 /// <summary>The menu: five pages side by side over the player's island, and the popups that all of them open.</summary>
 public static class MainScene
 {
-    public static readonly SceneDefinition Definition = new("MainScene", Build) { Needs = Needs };
+    public static SceneDefinition Definition => new("MainScene", Build) { Needs = Needs };
 
     const float LongestPing = 400;
 
