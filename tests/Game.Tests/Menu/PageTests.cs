@@ -19,7 +19,7 @@ public class PageTests : InterfaceWorld
     [Fact]
     public void The_drawer_comes_to_the_same_place_each_time()
     {
-        GameProgram.Define(world);
+        world.Run(() => GameProgram.Define(world));
         foreach (var need in (string[])["pictures/icons", .. HamburgerMenuPopup.Needs]) world.Content.Load<Asset>(need);
         world.Step();
         SceneObject popup = null!;

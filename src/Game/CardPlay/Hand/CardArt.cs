@@ -3,34 +3,34 @@ using Engine.Interface;
 
 namespace GameCore.Multiplayer;
 
-/// <summary>
-/// One card, shown large. Its picture comes when it is seen and goes with it; until it has come the small one stands in.
-/// </summary>
-public sealed class CardArt : Image
+/// <summary>A large picture. It comes when it is seen, and goes with it.</summary>
+public class LargeArt : Image
 {
     ContentHandle<Sprite>? large;
 
-    public CardArt() => (KeepsAspect, CatchesInput) = (true, false);
+    public LargeArt() => (KeepsAspect, CatchesInput) = (true, false);
 
-    public Card? Card
+    public AssetReference? Art
     {
         get;
         set
         {
-            if (ReferenceEquals(field, value)) return;
             field = value;
             Drop();
             if (IsActive) Bring();
         }
     }
 
+    /// <summary>What is shown until it has come.</summary>
+    protected virtual Sprite? Small => null;
+
     protected override void OnEnabled() => Bring();
     protected override void OnDisabled() => Drop();
 
     void Bring()
     {
-        Sprite = Card?.CardSprite;
-        if (Card?.ArtInfoReference is not { } art) return;
+        Sprite = Small;
+        if (Art is not { } art) return;
         var load = large = art.Load<Sprite>();
         load.Completed += _ =>
         {
@@ -40,8 +40,25 @@ public sealed class CardArt : Image
 
     void Drop()
     {
-        Sprite = Card?.CardSprite;
+        Sprite = Small;
         large?.Release();
         large = null;
     }
+}
+
+/// <summary>One card, shown large. Until its picture has come the small one stands in.</summary>
+public sealed class CardArt : LargeArt
+{
+    public Card? Card
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value)) return;
+            field = value;
+            Art = value?.ArtInfoReference;
+        }
+    }
+
+    protected override Sprite? Small => Card?.CardSprite;
 }

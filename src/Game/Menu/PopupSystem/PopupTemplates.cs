@@ -29,6 +29,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
 
         // ---- Player, levels and arenas
         new(LevelUpPopup.Key, LevelUpPopup.Build, LevelUpPopup.Needs) { Sample = LevelUpPopup.ShowSample },
+        new(LeaderBoardPanel.Key, LeaderBoardPanel.Build) { Sample = LeaderBoardPanel.ShowSample },
 
         // ---- Cards
         new(HeroInfoPopup.Key, HeroInfoPopup.Build) { Sample = HeroInfoPopup.ShowSample },

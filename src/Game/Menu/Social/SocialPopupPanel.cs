@@ -1,6 +1,5 @@
 using DataManagement;
 using Engine.Interface;
-using GameCore.AdressableManagement;
 using PopupSystem;
 using VelnorHttpService.Velnor.FriendService;
 using VelnorHttpService.Velnor.FriendService.Dto;
@@ -14,7 +13,6 @@ public sealed partial class SocialPopupPanel : APopupPanel
 {
     public const string Key = "SocialPopup";
 
-    const string SignIn = nameof(SceneLoaderManager.SceneNames.SignIn);
     const double friendOnlineCheckTimeStep = 10;
 
     readonly List<FriendUISegment> _segments = [];
@@ -164,24 +162,6 @@ public sealed partial class SocialPopupPanel : APopupPanel
         (shopPanel.Active, connectPanel.Active) = (hasLogin, !hasLogin);
     }
 
-    void OnLinkYourAccountButtonClicked()
-    {
-        AnalyticManager.ButtonClickEvent.HandleMainSettingsAccountLink();
-        if (!World.Scenes.IsDefined(SignIn))
-        {
-            Notice.NotYet(SignIn);
-            return;
-        }
-        ClosePopup();
-        AddressableManager.LoadScene(SignIn);
-    }
-
-    void ClickShopButton()
-    {
-        ClosePopup();
-        World.Scheduler.After(0.3, static () =>
-        {
-            if (UIFitAndSlideController.InstanceExists) UIFitAndSlideController.Instance.ButtonClicked(UIFitAndSlideController.Shop);
-        });
-    }
+    void OnLinkYourAccountButtonClicked() => WaysOn.ToSignIn(this);
+    void ClickShopButton() => WaysOn.ToShop(this);
 }

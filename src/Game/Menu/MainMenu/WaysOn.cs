@@ -1,0 +1,33 @@
+using GameCore.AdressableManagement;
+using PopupSystem;
+
+namespace GameCore.UI;
+
+/// <summary>Where several popups lead on to.</summary>
+public static class WaysOn
+{
+    const string SignIn = nameof(SceneLoaderManager.SceneNames.SignIn);
+
+    /// <summary>Leaves the menu to link the account.</summary>
+    public static void ToSignIn(APopupPanel popup)
+    {
+        AnalyticManager.ButtonClickEvent.HandleMainSettingsAccountLink();
+        if (!World.Current.Scenes.IsDefined(SignIn))
+        {
+            Notice.NotYet(SignIn);
+            return;
+        }
+        popup.ClosePopup();
+        AddressableManager.LoadScene(SignIn);
+    }
+
+    /// <summary>The shop is a page of the menu, below the popup.</summary>
+    public static void ToShop(APopupPanel popup)
+    {
+        popup.ClosePopup();
+        World.Current.Scheduler.After(0.3, static () =>
+        {
+            if (UIFitAndSlideController.InstanceExists) UIFitAndSlideController.Instance.ButtonClicked(UIFitAndSlideController.Shop);
+        });
+    }
+}
