@@ -13,6 +13,7 @@ try
         Console.WriteLine(CommandLine.Usage);
         return 0;
     }
+    if (line.Link is { } opened && PassedLinks.HandOver(Profiles(), line.Profile ?? "player", opened)) return 0;
     var device = DeviceProfile.Named(line.Device);
     using var profile = ClaimProfile(line);
     var assets = line.Assets ?? new WorldOptions().AssetFolder;
@@ -52,6 +53,7 @@ try
         });
         using var links = new OpenedLinks(line);
         world.Run(() => Links.Current.Opener = links.Open);
+        using var passed = Receive(line.Link, profile!.Folder, world, window);
         if (line.Wallet is null) GameProgram.Start(world);
         else GameProgram.StartWallet(world);
         window.Run();
@@ -67,10 +69,28 @@ catch (Exception error) when (error is FormatException or ArgumentException or I
 static string Home() => Path.Combine(Environment.GetFolderPath(
     Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Brightfall");
 
+static string Profiles() => Path.Combine(Home(), "profiles");
+
+// The link that started the game, and those that are opened while it runs.
+static PassedLinks Receive(string? first, string folder, World world, DesktopWindow window)
+{
+    SynchronizationContext thread = null!;
+    world.Run(() =>
+    {
+        thread = SynchronizationContext.Current!;
+        if (first is not null) Links.Current.Arrive(first);
+    });
+    return new(folder, link =>
+    {
+        window.CallForth();
+        thread.Post(_ => Links.Current.Arrive(link), null);
+    });
+}
+
 // A match server has nothing to remember, unless it is told where.
 static Profile? ClaimProfile(CommandLine line)
 {
-    var root = Path.Combine(Home(), "profiles");
+    var root = Profiles();
     if (line.Profile is { } name)
         return Profile.Claim(root, name) ?? throw new IOException($"The profile {name} is in use by another window.");
     return line.IsDedicatedServer ? null : Profile.ClaimFree(root, line.Wallet is null ? "player" : "wallet");

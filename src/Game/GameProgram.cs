@@ -47,6 +47,7 @@ public static class GameProgram
         OnlineConfigManager.FetchOnlineConfig,
         DevelopersPage.Initialize,
         ButtonManager.FirstInitialize,
+        DeepLinkManager.FirstInitialize,
         WalletHandover.Forget,
     ];
 

@@ -13,6 +13,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Play.TourBench.Run),
     ("duel", "FILE.png [--delay 0.04 --mode clash|capture --drop 20, and as above]: two scripted players fight each other on a real match server; the film strip shows both views. With --drop, one game crashes and its player comes back",
         Workbench.Play.DuelBench.Run),
+    ("friends", "FILE.png [as above]: two scripted players become friends by a link, challenge each other, fight and come back; the film strip shows both views",
+        Workbench.Play.FriendsBench.Run),
     ("range", "[FILE.png --every 0.3]: a scripted player clears the shooting range with each weapon, at 30 and at 144 frames a second; a film strip shows it",
         Workbench.Play.RangeBench.Run),
     ("events", "[as play]: lets a scripted newcomer play, then prints what the backend was told of him; 1 where something is missing",

@@ -203,4 +203,17 @@ public class StorageTests : IDisposable
         one.Run(() => Assert.Equal("one", SaveStore.Current.Load<Deck>("Deck")!.name));
         other.Run(() => Assert.Null(SaveStore.Current.Load<Deck>("Deck")));
     }
+
+    [Fact]
+    public async Task A_link_goes_to_the_game_that_runs()
+    {
+        const string link = "game://friends?code=a";
+        using (Profile.Claim(root, "player")) { }
+        Assert.False(PassedLinks.HandOver(root, "player", link)); // it has ended
+        using var running = Profile.ClaimFree(root, "player");
+        var arrived = new TaskCompletionSource<string>();
+        using var links = new PassedLinks(running.Folder, arrived.SetResult);
+        Assert.True(PassedLinks.HandOver(root, "player", link));
+        Assert.Equal(link, await arrived.Task.WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken));
+    }
 }

@@ -27,6 +27,7 @@ public sealed class DesktopWindow : IDisposable
     readonly Action draw;
     long last = Stopwatch.GetTimestamp();
     bool minimised;
+    volatile bool isCalled;
 
     public DesktopWindow(World world, WindowOptions? options = null)
     {
@@ -98,9 +99,20 @@ public sealed class DesktopWindow : IDisposable
         }
     }
 
+    /// <summary>Brings the window before the others, from any thread.</summary>
+    public void CallForth() => isCalled = true;
+
+    void ComeForth()
+    {
+        isCalled = false;
+        if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
+        Raylib.SetWindowFocused();
+    }
+
     /// <summary>One frame: input, a step of the world, the picture.</summary>
     public void Frame()
     {
+        if (isCalled) ComeForth();
         Raylib.PollInputEvents();
         var passed = Stopwatch.GetElapsedTime(last).TotalSeconds;
         last = Stopwatch.GetTimestamp();

@@ -30,9 +30,24 @@ public sealed class Profile : IDisposable
     /// <summary>Takes the first profile of a row that is free: "player", "player-2", "player-3" and so on.</summary>
     public static Profile ClaimFree(string root, string name)
     {
-        for (var number = 1; number < 100; number++)
-            if (Claim(root, number == 1 ? name : $"{name}-{number}") is { } free) return free;
+        foreach (var place in RowOf(name))
+            if (Claim(root, place) is { } free) return free;
         throw new IOException($"No profile can be opened in {root}.");
+    }
+
+    static IEnumerable<string> RowOf(string name) => Enumerable.Range(1, 99).Select(number => number == 1 ? name : $"{name}-{number}");
+
+    /// <summary>The folder of the first profile of the row that a running process has.</summary>
+    public static string? FindInUse(string root, string name)
+    {
+        foreach (var place in RowOf(name))
+        {
+            var folder = Path.Combine(root, place.ToLowerInvariant());
+            if (!Directory.Exists(folder)) return null;
+            using var free = Claim(root, place);
+            if (free is null) return folder;
+        }
+        return null;
     }
 
     public void Dispose() => claim.Dispose();

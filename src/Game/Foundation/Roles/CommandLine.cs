@@ -5,6 +5,7 @@ public sealed record CommandLine
 {
     public const string Usage = """
         --profile NAME        play as another player: records, settings and login of their own
+        brightfall://…        open a friend's invitation, in the game that runs if there is one
         --device NAME         the device that the window stands for: phone, tall, tablet
         --backend FILE        the backend to play on: a copy of the client.json that it has written
         --assets DIR          for makers: the assets to play with, such as those of "workbench content"
@@ -53,6 +54,9 @@ public sealed record CommandLine
     /// <summary>0 without one.</summary>
     public int DeveloperChannel { get; private set; }
 
+    /// <summary>A link of the game that somebody has opened.</summary>
+    public string? Link { get; private set; }
+
     public string? Map { get; private set; }
     public bool AsksForHelp { get; private set; }
 
@@ -89,6 +93,7 @@ public sealed record CommandLine
                 case "--wallet": line.Wallet = Value(); break;
                 case "--device": line.Device = Value(); break;
                 case "--help": line.AsksForHelp = true; break;
+                case var link when link.StartsWith("brightfall://", StringComparison.OrdinalIgnoreCase): line.Link = link; break;
                 case ['-', '-', ..]: throw new FormatException($"{name} is no switch of this program.");
             }
         }

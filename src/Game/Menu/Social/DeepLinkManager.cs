@@ -9,6 +9,18 @@ namespace GameCore.UI;
 public static class DeepLinkManager
 {
     const string Code = "friend_code=";
+    const string Menu = nameof(SceneLoaderManager.SceneNames.MainScene), Splash = nameof(SceneLoaderManager.SceneNames.SplashScreen);
+
+    public static void FirstInitialize() => Links.Current.Arrived += OnDeepLinkActivated;
+
+    /// <summary>Whoever fights or still learns isn't disturbed. One that has started the game waits for the menu.</summary>
+    public static async void OnDeepLinkActivated(string url)
+    {
+        var world = World.Current;
+        if (world.Scenes.Active.Name is not (Menu or Splash) || IsTutorialActive()) return;
+        while (world.Scenes.Active.Name != Menu || PopupManager.Instance is null || IsTutorialActive()) await world.Scheduler.Delay(0.5, realTime: true);
+        if (await Refusal.Of(async () => await Open(url)) is { } refusal) Notice.Show(refusal, "sign_cross");
+    }
 
     /// <summary>Asks the player whether he wants the one who has sent the link for a friend. False when it is no such link.</summary>
     /// <exception cref="Refusal">Nobody can tell who that is.</exception>

@@ -51,7 +51,7 @@ public sealed class FriendUISegment : Scenelet
             var ready = Row(12, battleSign, battleWords);
             FriendlyBattleButtonTimeoutState = Row(14, TimeFillImg.Sized(64, 64), FriendlyBattleButtonTimeoutText).Pin(new(0.5f)).Hidden();
             FriendlyBattleButton = Button(away, OnClickFriendlyBattleButton, ready.Pin(new(0.5f)), FriendlyBattleButtonTimeoutState)
-                .Named("Battle").Pin(new(1, 0.5f), -20, 0, 236, 104);
+                .Named("Challenge").Pin(new(1, 0.5f), -20, 0, 236, 104);
             ready.Follows(() => FriendlyBattleButton.IsAvailable, isReady => ready.Active = isReady);
         }
         var content = Layer("Content", new CanvasGroup(), Plate(Looks.Tint, who, FriendlyBattleButton).Stretch());
