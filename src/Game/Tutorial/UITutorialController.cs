@@ -25,13 +25,16 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
 
     public static SceneObject Build()
     {
-        var guide = new UITutorialController();
+        var guide = new UITutorialController { isInMenu = true };
         return Elements.Sheet("Tutorial", 3, guide, guide.spotlight, guide.narrator, guide.hint);
     }
+
+    bool isInMenu;
 
     /// <summary>Without steps that wait, the tutorial is over, or was broken off.</summary>
     protected override void OnStart()
     {
+        if (!isInMenu) return; // somebody has asked for it elsewhere
         var stage = TutorialManager.MenuStage;
         TutorialManager.MenuStage = 0;
         TutorialManager.IsTutorialActive = stage != 0;
