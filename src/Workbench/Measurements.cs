@@ -77,6 +77,7 @@ static class Measurements
         Voices();
         ContentCost.Measure();
         Worlds();
+        Play.GameMeasurements.Run(arguments);
     }
 
     static readonly AnimationClip Walk = new("Walk", loops: true)
