@@ -121,6 +121,7 @@ public static class GameProgram
         scenes.Define(SplashScreen.Scene);
         scenes.Define(GameUpdateScene.Definition);
         scenes.Define(LoadingScene.Definition);
+        scenes.Define(SignInMenu.Definition);
         scenes.Define(MainScene.Definition with { Needs = [.. MainScene.Needs, .. CardFaces.Needs(world), .. BackgroundDatabase.Faces(world)] });
     }
 

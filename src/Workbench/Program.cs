@@ -19,6 +19,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Play.RangeBench.Run),
     ("events", "[as play]: lets a scripted newcomer play, then prints what the backend was told of him; 1 where something is missing",
         Workbench.Play.EventBench.Run),
+    ("account", "[FILE.png and as play]: a scripted player links an account, and finds himself again on an empty profile; a film strip shows it",
+        Workbench.Play.AccountBench.Run),
     ("wallet", "[FILE.png and as play]: a scripted player connects each kind of wallet, sends coins to a friend and signs out; a film strip shows it",
         Workbench.Play.WalletBench.Run),
     ("wallet-holder", "LINK --backend FILE --profile FOLDER: is the wallet program, with a scripted owner who approves everything", Workbench.Play.WalletHolder.Run),

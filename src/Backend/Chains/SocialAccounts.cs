@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Security.Cryptography;
 using System.Text;
+using Backend.Access;
 using Backend.Hosting;
 using Microsoft.AspNetCore.WebUtilities;
 
@@ -9,10 +10,10 @@ namespace Backend.Chains;
 
 /// <summary>
 /// Gives players a wallet for an account that they have elsewhere: the same one each time. The services themselves can't be
-/// reached from here; on a maker's machine a page in the browser stands in for them. The key goes to nobody but the game
+/// reached from here; on a maker's machine a page in the browser stands in for them. Key and proof go to nobody but the game
 /// that has begun: it alone knows what belongs to the question.
 /// </summary>
-sealed class SocialAccounts(Secrets secrets, TimeProvider time)
+sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider time)
 {
     const int LongestName = 100, MostOpen = 1000;
     static readonly TimeSpan goodFor = TimeSpan.FromMinutes(5);
@@ -50,11 +51,12 @@ sealed class SocialAccounts(Secrets secrets, TimeProvider time)
     object? Take(KeyRequest request)
     {
         if (request is not { State: { } state, Verifier: not null } || !approved.TryGetValue(state, out var approval) || approval.Until < time.GetUtcNow()) return null;
-        var proof = WebEncoders.Base64UrlEncode(SHA256.HashData(Encoding.UTF8.GetBytes(request.Verifier)));
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(proof), Encoding.UTF8.GetBytes(approval.Challenge))
+        var answer = WebEncoders.Base64UrlEncode(SHA256.HashData(Encoding.UTF8.GetBytes(request.Verifier)));
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(answer), Encoding.UTF8.GetBytes(approval.Challenge))
             || !approved.TryRemove(request.State, out _)) return null;
         var key = HKDF.DeriveKey(HashAlgorithmName.SHA256, secrets.WalletSeed, 32, info: Encoding.UTF8.GetBytes($"{approval.Provider.ToLowerInvariant()}\n{approval.Account}"));
-        return new { privateKey = Convert.ToHexStringLower(key), email = approval.Account };
+        var proof = Enum.TryParse<IdentityProvider>(approval.Provider, out var provider) ? proofs.Make(provider, approval.Account) : null;
+        return new { privateKey = Convert.ToHexStringLower(key), email = approval.Account, proof };
     }
 
     static string Page(string provider, string state, string challenge, string hint)

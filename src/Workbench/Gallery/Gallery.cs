@@ -72,6 +72,7 @@ static class Gallery
         ["scene"] = Battle.ScenePage.Fill,
         ["search"] = Battle.SearchPage.Fill,
         ["search-return"] = Battle.SearchPage.FillReturn,
+        ["signin"] = WalletPages.Scene(GameCore.UI.SignInMenu.Scene),
         ["skirmish"] = Battle.SkirmishPage.Fill,
         ["sounds"] = SoundsPage.Fill,
         ["splash"] = GameProgram.Start,

@@ -1,9 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Net.Http.Json;
-using System.Text.RegularExpressions;
 using Engine.Interface;
-using Game.BackendClient.Web;
 using Game.Wallet;
 using GameData;
 using VelnorHttpService;
@@ -15,7 +13,7 @@ namespace Workbench.Play;
 /// What wallets are for, once with each kind: connecting, seeing what one has, sending coins to a friend, and signing out.
 /// The wallet program is a process of its own, and the browser's page is filled in over the net.
 /// </summary>
-sealed partial class WalletBench(Arguments arguments) : IDisposable
+sealed class WalletBench(Arguments arguments) : IDisposable
 {
     const string Friend = "0x91cf0421b3d5e7f9a1c2e4d6f8a0b2c4d67ab2e8", Coins = "0.25";
     static readonly BigInteger wealth = BigInteger.Pow(10, 18), sent = BigInteger.Parse("250000000000000000", CultureInfo.InvariantCulture);
@@ -63,7 +61,7 @@ sealed partial class WalletBench(Arguments arguments) : IDisposable
     bool Open(Uri link)
     {
         if (link.Scheme == "wc") StartWallet(link.OriginalString);
-        else if (link.AbsolutePath.Contains("/social/", StringComparison.Ordinal)) _ = SignIn(link);
+        else if (link.AbsolutePath.Contains("/social/", StringComparison.Ordinal)) _ = Browser.SignIn(game.World, link, "mara");
         return true;
     }
 
@@ -81,25 +79,10 @@ sealed partial class WalletBench(Arguments arguments) : IDisposable
         wallet.WaitForExit();
     }
 
-    HttpClient Browser() => new(new SocketsHttpHandler { SslOptions = { RemoteCertificateValidationCallback = game.World.Run(static () => WebConnections.Current).Trusts } });
-
-    /// <summary>Writes a name into the page, and sends it.</summary>
-    async Task SignIn(Uri page)
-    {
-        using var browser = Browser();
-        var text = await browser.GetStringAsync(page);
-        var fields = Hidden().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
-        fields["account"] = "mara";
-        (await browser.PostAsync(page, new FormUrlEncodedContent(fields))).EnsureSuccessStatusCode();
-    }
-
-    [GeneratedRegex("type=\"hidden\" name=\"(\\w+)\" value=\"([^\"]*)\"")]
-    private static partial Regex Hidden();
-
     /// <summary>Makers give the wallet something to begin with.</summary>
     void Fill(string address)
     {
-        using var browser = Browser();
+        using var browser = Browser.Open(game.World);
         foreach (var network in (string[])["ethereum", "goerli", "polygon"])
             browser.PostAsJsonAsync($"{game.World.Run(static () => WalletSessionInfo.Gateway)}/faucet/{network}", new { Address = address, Wei = $"{wealth}", Figures = new[] { 1, 2, 2, 5 } })
                 .Result.EnsureSuccessStatusCode();

@@ -9,7 +9,7 @@ sealed class SocialLogin
 {
     const double SecondsToWait = 300;
 
-    public sealed record Response(string privateKey, string email);
+    public sealed record Response(string privateKey, string email, string? proof);
 
     int attempt;
 
