@@ -15,7 +15,9 @@ namespace Workbench.Play;
 /// </summary>
 sealed class SpendBench(PlayedGame game)
 {
-    enum Way { Plainly, TwiceAtOnce, Killed }
+    const double Patience = 5;
+
+    enum Way { Killed, TwiceAtOnce, Plainly }
 
     /// <summary>What is tapped on the way from a tile to the thing.</summary>
     static readonly string[] withGems = ["Buy"], withMoney = ["Buy", "Pay"], forPass = ["Unlock", "Pay"];
@@ -43,6 +45,11 @@ sealed class SpendBench(PlayedGame game)
         Person.Wait(3);
         Person.Tap("Menu.Shop");
         Look(1.5);
+        Buy("battlepass_sessional", forPass, Way.Killed);
+        Person.Tap("Close");
+        Person.Wait(1);
+        Take("Deal0", [], Way.TwiceAtOnce);
+        Take("Deal1", withGems, Way.Killed);
         foreach (var way in Enum.GetValues<Way>())
         {
             Buy("720_gem", withMoney, way);
@@ -50,11 +57,6 @@ sealed class SpendBench(PlayedGame game)
             Buy("lightning_chest", withGems, way, isRevealed: true);
             Buy("vln_weekly_offer_support_pack_product", withMoney, way, isRevealed: true);
         }
-        Buy("battlepass_sessional", forPass, Way.Killed);
-        Person.Tap("Close");
-        Person.Wait(1);
-        Take("Deal0", [], Way.TwiceAtOnce);
-        Take("Deal1", withGems, Way.Killed);
         CompareCards();
         Console.WriteLine("Ledger and screens agree.");
     }
@@ -76,7 +78,13 @@ sealed class SpendBench(PlayedGame game)
             else Person.Tap(button);
             Look(1);
         }
-        Person.WaitFor($"the purchase of {tile}", () => Deeds(deed) > before, 40);
+        var patience = game.World.Time.RealNow + Patience;
+        Person.WaitFor($"the purchase of {tile}", () => Deeds(deed) > before, 90, () =>
+        {
+            if (taps.Length == 0 || game.World.Time.RealNow < patience || !Person.CanTap(taps[^1])) return;
+            Person.Tap(taps[^1]); // there was no connection: the same wish once more
+            patience = game.World.Time.RealNow + Patience;
+        });
         if (isRevealed)
         {
             Person.WaitFor("the chest", static () => PopupSystem.PopupManager.Instance!.GetPanelInstance("ChestOpeningPopup") is { IsOpen: true }, 40);

@@ -46,7 +46,7 @@ public sealed partial class MainPanel
         Layer("MainPanel", page, Upright(
             Layer("Top", profile, tools, pass, new TrainingProgressBar().At(300, 420, 480, 110),
                 IconButton("podium", Looks.Pale, () => Menu.OpenLeaderBoardPopup()).Named("Leaderboard").At(24, 420, 118, 118),
-                IconButton("letter", Looks.Pale, () => Menu.OpenInbox()).Named("Inbox").At(938, 420, 118, 118)),
+                IconButton("letter", Looks.Pale, () => Menu.OpenInbox()).Named("Inbox").At(938, 420, 118, 118), OfferMainBadge.Build().At(24, 560, 118, 126)),
             BottomGroup(arena, journey, daily, page.battleButton, chests), page.animationTrophyParent));
         return page;
     }

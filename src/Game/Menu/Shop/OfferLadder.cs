@@ -6,7 +6,7 @@ namespace _Scripts.ShopSystem;
 /// After certain matches a player is made an offer, each a little better than the one that he has bought. Who buys none
 /// is lent a hand: the line of heroes. One step leads to the next, and each is climbed once.
 /// </summary>
-static class OfferLadder
+public static class OfferLadder
 {
     const string Stage = "conditionalMatchPlay";
 

@@ -21,17 +21,17 @@ public static class ShopItem
     // ---- Tiles ----
 
     /// <summary>A pack, or a chest with what is in it.</summary>
-    public static SceneObject Build(ProductDto product, ShopData shelf, bool isPopular)
+    public static SceneObject Build(ProductDto product, ShopData shelf, bool isTip)
     {
         var isChest = shelf.Section is ShopCategory.Chests or ShopCategory.Offers;
-        var look = shelf.Section == ShopCategory.Chests && shelf.Picture == "chest_mega" ? sky : isChest ? violet : isPopular ? sun : pale;
+        var look = shelf.Section == ShopCategory.Chests && shelf.Picture == "chest_mega" ? sky : isChest ? violet : isTip ? sun : pale;
         var words = product.ItemType is ItemType.Gem or ItemType.Coin && !isChest ? $"{product.Amount?.ToString("N0", Texts.Current.Culture)}"
             : shelf.Section == ShopCategory.Chests ? $"Menu.Chest.{Purchases.RowOf(product)!.Gives[0].Chest!.ToLowerInvariant()}" : product.DisplayName!;
         var size = shelf.Section == ShopCategory.Offers ? 230 : shelf.Size;
         return Tile(look, isChest ? High : Low,
             ShopPictures.Treasure(shelf.Picture, size).Pin(new(0.5f, 1), 0, shelf.Section == ShopCategory.Offers ? 14 : -shelf.Top, size, size),
             words, Price(product.Price, product.CurrencyType), () => OpenBuyPopup(product))
-            .With(isPopular ? Pennant("Shop.Popular") : Left(product)).Named(product.Name!);
+            .With(isTip ? Pennant("Shop.Tip") : Left(product)).Named(product.Name!);
     }
 
     /// <param name="onPress">None when there is nothing to be done.</param>
@@ -41,8 +41,8 @@ public static class ShopItem
         var strip = height == Deal ? 64 : 72; // a deal has more to show
         var name = Label(words, height == Deal ? 34 : 40, isDeep ? Letters.Light : Letters.Dark).Pin(new(0.5f, 0), 0, strip + 32, Width - 32, 50);
         name.MinFontSize = 24;
-        var button = Button(face, onPress, isDeep ? Glow("#FFF3B070").Pin(new(0.5f, 1), 0, 40, Width, Width) : null, picture, name, price.At(24, height - strip - 32, Width - 48, strip));
-        return button.Sized(Width, height).Self;
+        IScenePart?[] parts = [isDeep ? Glow("#FFF3B070").Pin(new(0.5f, 1), 0, 40, Width, Width) : null, picture, name, price.At(24, height - strip - 32, Width - 48, strip)];
+        return (onPress is null ? Plate(face, parts) : Button(face, onPress, parts).Self).Sized(Width, height);
     }
 
     public static SceneObject Daily(IScenePart picture, string words, SceneObject price, bool isGift, Action? onPress) =>

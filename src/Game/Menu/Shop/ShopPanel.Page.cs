@@ -46,15 +46,15 @@ public sealed partial class ShopPanel
     {
         var y = 20f;
         List<SceneObject> packs = [];
+        TimedOffers.Shown = null;
         foreach (var (product, shelf) in On(ShopCategory.Offers))
         {
-            if (!OfferLadder.Shows(shelf.Offer) || Purchases.Left(product) == 0) continue;
+            if (!IsOffered(product, shelf)) continue;
             var ends = Purchases.RowOf(product)!.Offer;
-            var isTimed = GameTables.Of(World.Options.AssetFolder).Boosters.Any(booster => booster.Name == ends);
-            if (isTimed && TimedOffers.Left(ends) is null) continue;
+            if (IsTimed(ends)) TimedOffers.Shown = ends;
             if (product.ItemType == VelnorHttpService.Velnor.InventoryService.Dto.ItemType.BattlePass) Add(ShopBanner.Pass(product, hasPass, OpenPass));
             else if (Purchases.RowOf(product)!.Limit == 1 && !shelf.Offer.ToString().StartsWith("Update", StringComparison.Ordinal)) Add(ShopBanner.Offer(product, shelf, () => TimedOffers.Left(ends)));
-            else packs.Add(ShopItem.Build(product, shelf, isPopular: false));
+            else packs.Add(ShopItem.Build(product, shelf, isTip: false));
         }
         return y + Lay(place, packs, y, ShopItem.High);
 
@@ -64,6 +64,11 @@ public sealed partial class ShopPanel
             y += ShopBanner.Height + Gap + 16;
         }
     }
+
+    static bool IsTimed(string? offer) => GameTables.Of(World.Current.Options.AssetFolder).Boosters.Any(booster => booster.Name == offer);
+
+    static bool IsOffered(ProductDto product, ShopData shelf) =>
+        OfferLadder.Shows(shelf.Offer) && Purchases.Left(product) != 0 && Purchases.RowOf(product)!.Offer is var offer && (!IsTimed(offer) || TimedOffers.Left(offer) is not null);
 
     static void OpenPass() => PopupManager.Instance?.OpenPopup("CrownPassPopup");
 
@@ -80,8 +85,8 @@ public sealed partial class ShopPanel
     float FillPacks(SceneObject place, ShopCategory section)
     {
         place.With(Title($"Shop.{section}"));
-        var popular = section == ShopCategory.Gems ? Preferences.Current.GetInt(GemPackage) + 1 : -1;
-        return TitleHeight + Lay(place, [.. On(section).Select((pack, i) => ShopItem.Build(pack.Product, pack.Shelf, i == popular))], TitleHeight,
+        var tip = section == ShopCategory.Gems ? Preferences.Current.GetInt(GemPackage) + 1 : -1;
+        return TitleHeight + Lay(place, [.. On(section).Select((pack, i) => ShopItem.Build(pack.Product, pack.Shelf, i == tip))], TitleHeight,
             section == ShopCategory.Chests ? ShopItem.High : ShopItem.Low);
     }
 
@@ -131,6 +136,7 @@ public sealed partial class ShopPanel
     protected override void OnLateUpdate()
     {
         if (!_isInitialized || gliding.IsPlaying) return;
+        if (TimedOffers.Shown is { } offer && TimedOffers.Left(offer) is null) Fill(ShopCategory.Offers); // its time is up
         var room = scroll.Content.Size.Y - scroll.Box.Size.Y;
         var y = (1 - scroll.VerticalPosition) * room;
         if (restsAt is { } rest && Math.Abs(rest - y) < 30) return;

@@ -2,6 +2,7 @@ using _Scripts.ShopSystem;
 using DataManagement;
 using Engine.Interface;
 using GameCore.ProfileSystem;
+using GameCore.Tutorial;
 using PanelSystem;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
@@ -15,6 +16,7 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     readonly Dictionary<ShopCategory, SceneObject> sections = [];
     DailyOfferDto? _dailyOfferDto;
     bool _isInitialized, hasPass;
+    long? level;
 
     static ShopManager? Shop => ShopManager.Instance;
 
@@ -55,10 +57,23 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
 
     public override void OnClosePanel() { }
 
+    protected override void OnEnabled() => Delay(0.7, TellNews);
+
+    /// <summary>A new offer shows itself once, to who has come to the shop.</summary>
+    void TellNews()
+    {
+        if (!_isInitialized || TutorialManager.IsTutorialActive || UIFitAndSlideController.Instance.CurrentIndex != UIFitAndSlideController.Shop) return;
+        var news = OfferLadder.TakeNews();
+        foreach (var (product, shelf) in On(ShopCategory.Offers))
+            if (news != OfferProductType.None && shelf.Offer == news && IsOffered(product, shelf)) OfferShopPopup.Open(product);
+    }
+
     void OnStateLoaded(UserGameStateDto state)
     {
         OfferLadder.Climb();
         Renew(ShopCategory.Offers);
+        if (_isInitialized && level != state.LevelPoint && HttpUtils.HasToken()) GetDailyOffer(); // a new level opens another deal
+        level = state.LevelPoint;
     }
 
     void SetPass(bool isPremium)
@@ -131,6 +146,15 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     /// <summary>It flies up into the purse.</summary>
     void Pay(ItemType type, long amount)
     {
-        if (IsActive && type is ItemType.Gem or ItemType.Coin && amount > 0) StartRoutine(purses.Fly(type, amount, Self.Position, new(120, 60)));
+        if (IsActive && type is ItemType.Gem or ItemType.Coin && amount > 0) StartRoutine(Fly());
+
+        IEnumerator<Wait> Fly()
+        {
+            yield return Wait.RealSeconds(0.25); // the popup goes first
+            purses.Come(Money.Have);
+            yield return StartRoutine(purses.Fly(type, amount, Self.Position, new(160, 90)));
+            yield return Wait.RealSeconds(FlyingPurses.FlightSeconds + 0.3);
+            purses.Self.Active = false;
+        }
     }
 }

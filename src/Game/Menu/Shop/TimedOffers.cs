@@ -6,9 +6,17 @@ static class TimedOffers
     sealed class State
     {
         public readonly Dictionary<string, DateTime> Ends = [];
+        public string? Shown;
     }
 
     static Dictionary<string, DateTime> Ends => World.Current.Slot<State>().Ends;
+
+    /// <summary>The one that the shop shows now. Only one line of offers has an end, so there is never another.</summary>
+    public static string? Shown
+    {
+        get => World.Current.Slot<State>().Shown;
+        set => World.Current.Slot<State>().Shown = value;
+    }
 
     public static void Take(IEnumerable<OfferTemplateDto> offers)
     {

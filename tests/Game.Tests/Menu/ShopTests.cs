@@ -1,0 +1,137 @@
+using _Scripts.ShopSystem;
+using DataManagement;
+using Engine.Tests.Interface;
+using Game.Tests.BackendClient;
+using GameCore.ProfileSystem;
+using VelnorHttpService;
+using VelnorHttpService.Velnor.InventoryService.Dto;
+using static _Scripts.ShopSystem.OfferProductType;
+using ProductDto = VelnorHttpService.ProductDto;
+
+namespace Game.Tests.Menu;
+
+/// <summary>Buying from a real backend.</summary>
+public class ShopTests(StartedBackend backend)
+{
+    sealed class Customer : OnlineWorld
+    {
+        public ShopManager Shop = null!;
+        public List<string> Bought { get; } = [];
+        public string? Receipt { get; set; }
+
+        public Customer(string backend)
+        {
+            SignIn(backend);
+            Visit();
+        }
+
+        /// <summary>As the game does when it starts.</summary>
+        public void Visit()
+        {
+            world.Run(() =>
+            {
+                Shop = new() { Name = "Shop", Store = _ => Task.FromResult(Receipt) };
+                Shop.OnBoughtItem += (product, _) => Bought.Add(product.Name!);
+                Shop.StartService();
+            });
+            Until(() => Shop.GetShopItems().Count > 0);
+        }
+
+        public ProductDto Product(string name) => Shop.Find(name)!;
+
+        public string Order(string name) => Wait(() => Answer(Shop.Order(Product(name))));
+
+        public static async Task<string> Answer(Task<bool> order)
+        {
+            try
+            {
+                return await order ? "bought" : "declined";
+            }
+            catch (Refusal refusal)
+            {
+                return $"{refusal.Code}";
+            }
+        }
+
+        public string Pay(string name) => Wait(() => DataHandler.Instance.RequestPay(new() { ProductId = Product(name).Id })).Result!.Receipt!;
+
+        public (long Coins, long Gems) Purse
+        {
+            get
+            {
+                var items = Wait(() => DataHandler.Instance.RequestInventoryData()).Result!.Items;
+                return (Of(ItemType.Coin), Of(ItemType.Gem));
+
+                long Of(ItemType type) => items.Find(item => item.ItemType == type)?.Amount ?? 0;
+            }
+        }
+    }
+
+    [Fact]
+    public void Two_quick_taps_buy_once_and_each_refusal_has_its_own_reason()
+    {
+        using var player = new Customer(backend.Folder);
+        var (coins, gems) = player.Purse;
+        var answers = player.Wait(() => Task.WhenAll(
+            Customer.Answer(player.Shop.Order(player.Product("1000_coin"))), Customer.Answer(player.Shop.Order(player.Product("1000_coin"))),
+            Customer.Answer(player.Shop.Order(player.Product("lightning_chest")))));
+        Assert.Equal(["bought", "bought", "TooMany"], answers);
+        Assert.Equal((coins + 1000, gems - 50), player.Purse);
+        Assert.Equal("NotEnoughGems", player.Order("king_chest"));
+        Assert.Equal("declined", player.Order("50_gem"));
+        player.Receipt = "forged";
+        Assert.Equal("Failed", player.Order("50_gem"));
+        Assert.Equal((coins + 1000, gems - 50), player.Purse);
+    }
+
+    [Fact]
+    public void What_was_paid_for_comes_after_a_crash_and_only_once()
+    {
+        using var player = new Customer(backend.Folder);
+        var (coins, gems) = player.Purse;
+        var order = new VerifyOrderInput { ProductId = player.Product("240_gem").Id, OrderId = Guid.NewGuid(), Receipt = player.Pay("240_gem") };
+        for (var crash = 1; crash <= 2; crash++) // before the order was sent, and before its answer came
+        {
+            player.world.Run(() => ProtectedStorage.Current["order"] = System.Text.Json.JsonSerializer.Serialize(order));
+            player.Visit();
+            player.Until(() => player.Bought.Count == crash);
+            Assert.Equal((coins, gems + 240), player.Purse);
+        }
+        player.Visit();
+        Assert.Equal((coins, gems + 240), player.Purse);
+    }
+}
+
+public class OfferTests : InterfaceWorld
+{
+    const string Welcome = "vln_welcome_offer_product_1", Battler = "vln_battle_offer_product", Hero = "vln_hero_booster_product";
+
+    public OfferTests() => world.Run(() => GameProgram.Define(world));
+
+    /// <summary>What a player is offered who is back in the menu after each match, and buys some of it at once.</summary>
+    [Theory]
+    [InlineData("", WelcomeOfferProduct, HeroBoosterOfferProduct, InvincibleBoosterOfferProduct)]
+    [InlineData(Welcome, WelcomeOfferProduct, BattleOfferProduct, SuperHeroBoosterOfferProduct)]
+    [InlineData($"{Welcome} {Battler}", WelcomeOfferProduct, BattleOfferProduct, ProPlayerOfferProduct)]
+    [InlineData(Hero, WelcomeOfferProduct, HeroBoosterOfferProduct, SuperHeroBoosterOfferProduct)]
+    public void Each_purchase_leads_to_the_next_offer(string buys, params OfferProductType[] offers) => world.Run(() =>
+    {
+        var tables = GameData.GameTables.Of(world.Options.AssetFolder);
+        var seen = new List<OfferProductType>();
+        for (var match = 1; match <= 20; match++)
+        {
+            ProfileManager.Instance.UserGameStateDto = new() { TotalMatch = match };
+            OfferLadder.Climb();
+            OfferLadder.Climb(); // the menu is opened twice
+            if (OfferLadder.TakeNews() is var news && news == None) continue;
+            seen.Add(news);
+            Assert.True(OfferLadder.Shows(news));
+            Assert.Equal(None, OfferLadder.TakeNews());
+            if (tables.Shelves.First(shelf => shelf.Offer == news) is not { } shelf || !buys.Split(' ').Contains(shelf.Product)) continue;
+            Preferences.Current.Set(shelf.Remembered, 1);
+            OfferLadder.End(news);
+            Assert.False(OfferLadder.Shows(news));
+        }
+        Assert.Equal(offers, seen);
+    });
+}
