@@ -20,11 +20,12 @@ public static class Notice
         Show("Menu.NotYet", "sign_lock");
     }
 
-    public static void Show(string words, string icon = "sign_check")
+    /// <param name="height">Above the lower edge.</param>
+    public static void Show(string words, string icon = "sign_check", float height = 740)
     {
         var state = World.Current.Slot<State>();
         state.Sheet.OrNone()?.Destroy();
-        var plate = Widgets.Toast(words, icon).Pin(new(0.5f, 0), 0, 740, 800, 96);
+        var plate = Widgets.Toast(words, icon).Pin(new(0.5f, 0), 0, height, 800, 96);
         var sheet = state.Sheet = Sheet("Notice", Order, new CanvasGroup { BlocksInput = false }, plate);
         World.Current.Spawn(sheet);
         sheet.KeepAcrossScenes();

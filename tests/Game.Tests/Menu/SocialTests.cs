@@ -100,6 +100,24 @@ public sealed class SocialTests : IDisposable
         Open(theirs);
         Until(theirs, static () => SocialPopupPanel.Instance?.Self.GetAll<Text>().Any(static text => text.Key == "Social.Nobody" && text.Self.ActiveInHierarchy) == true);
     }
+
+    [Fact]
+    public void A_question_is_thanked_for_when_it_has_arrived_and_kept_otherwise()
+    {
+        for (var sent = 0; sent <= 10; sent++) // the backend takes ten in an hour
+        {
+            mine.world.Run(static () => PopupManager.Instance!.OpenPopup(SupportPopup.Key));
+            Until(mine, static () => IsOpen(SupportPopup.Key));
+            var fields = mine.Ask(static () => PopupManager.Instance!.GetPanelInstance(SupportPopup.Key)!.Self.GetAll<InputField>());
+            mine.world.Run(() => (fields[0].Value, fields[1].Value) = ("a@b.de", "Why?"));
+            Tap(mine, "Send");
+            if (sent < 10) Tap(mine, "Thanked");
+            else Until(mine, () => mine.log.Exists(static line => line.Text.StartsWith("The question has not arrived", StringComparison.Ordinal)));
+            Assert.Equal(sent < 10 ? "" : "Why?", mine.Ask(() => fields[1].Value));
+            if (sent < 10) Until(mine, static () => !IsOpen(SupportPopup.Key));
+        }
+        Assert.DoesNotContain(mine.log, static line => line.Text.Contains("a@b.de"));
+    }
 }
 
 public class InvitationTests

@@ -57,6 +57,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new(SocialPopupPanel.Key, SocialPopupPanel.Build, SocialPopupPanel.Needs) { Sample = SocialSamples.ShowFriends },
         new(FriendlyBattleRequestPopup.Key, FriendlyBattleRequestPopup.Build, FriendlyBattleRequestPopup.Needs) { Sample = FriendlyBattleRequestPopup.ShowSample },
         new(AddFriendConfirmPopup.Key, AddFriendConfirmPopup.Build) { Sample = AddFriendConfirmPopup.ShowSample },
+        new(SupportPopup.Key, SupportPopup.Build, SupportPopup.Needs) { Sample = SupportPopup.ShowSample },
         new(DeleteFriendConfirmPopup.Key, DeleteFriendConfirmPopup.Build) { Sample = DeleteFriendConfirmPopup.ShowSample },
 
         // ---- Settings and account

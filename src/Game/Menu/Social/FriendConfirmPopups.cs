@@ -69,7 +69,7 @@ public sealed class DeleteFriendConfirmPopup : APopupPanel
 
     public static async void ShowSample() =>
         (await PopupManager.Show<DeleteFriendConfirmPopup>(Key))?.SetUpFriend(
-            new() { Avatar = BackgroundDatabase.Instance.AvatarOf(1)?.Avatar, Name = "Okan", Trophy = "441" }, null);
+            new() { Avatar = BackgroundDatabase.Instance.AvatarOf(1)?.Avatar, Name = "Okan", Trophy = "441", FriendId = 1 }, null);
 
     public void SetUpFriend(Friend friend, SceneObject? segmentObject)
     {

@@ -147,7 +147,7 @@ public sealed partial class SocialPopupPanel : APopupPanel
 
     public static void CopyToClipboard(string content) => Clipboard = content;
 
-    public static void CopyMessageShowFade() => Notice.Show("Social.Copied");
+    public static void CopyMessageShowFade() => Notice.Show("Social.Copied", height: 60);
 
     static async Task OpenCopiedLink()
     {
