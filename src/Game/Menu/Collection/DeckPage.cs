@@ -9,6 +9,8 @@ public static class DeckPage
 {
     public const int Columns = 4, Decks = 3, DeckSize = 8;
 
+    public const string Nothing = "–";
+
     const float Footer = 208;
 
     /// <summary>Cards that are scrolled away vanish in the sky behind the top bar.</summary>
@@ -23,6 +25,10 @@ public static class DeckPage
 
     /// <summary>Where a card of the deck or the collection lies, in rows that are some way apart.</summary>
     public static Vector2 PlaceOf(int index, float from, float step) => new(44 + 254 * (index % Columns), from + step * (index / Columns));
+
+    /// <summary>What a card of the deck costs on the whole, in words; a dash for an empty deck.</summary>
+    public static string AverageCost(IReadOnlyCollection<Card> deck) => deck.Count == 0 ? Nothing
+        : Math.Round(deck.Average(static card => (decimal)card.manaCost), 1).ToString("0.0", Texts.Current.Culture);
 
     public static VevovuPanel Build()
     {

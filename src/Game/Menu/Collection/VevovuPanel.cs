@@ -94,8 +94,7 @@ public sealed partial class VevovuPanel : AutoSingletonUIPanel<VevovuPanel>, ICl
     {
         topButtonsToggle.Chosen = ActiveDeckIndex;
         var cards = Cards?.SlotsOf(ActiveDeckIndex) ?? [];
-        var known = cards.OfType<Card>().ToList();
-        avarageDeckCostText.Value = (known.Count == 0 ? 0 : known.Average(static card => card.manaCost)).ToString("0.0", Texts.Current.Culture);
+        avarageDeckCostText.Value = DeckPage.AverageCost([.. cards.OfType<Card>()]);
         for (var i = 0; i < deckCards.Count; i++)
         {
             var tile = deckCards[i];

@@ -1,6 +1,5 @@
 using Engine.Interface;
 using GameCore.ProfileSystem;
-using PopupSystem;
 
 namespace GameCore.UI;
 
@@ -17,15 +16,9 @@ public sealed class MainscreenProfileBarUI : Scenelet
 
     public CountingNumber trophyCountText = null!;
     public Text userNameText = null!;
+    public Image face = null!;
 
     static ProfileManager Profile => ProfileManager.Instance;
-
-    public static void OpenProfile()
-    {
-        PopupManager.Instance?.OpenPopup("ProfilePopup");
-        AnalyticManager.ScreenEvent.HandleMainProfileModalOpen();
-        AnalyticManager.ButtonClickEvent.HandleMainProfile();
-    }
 
     /// <summary>The trophies that have been won are still on their way.</summary>
     public bool IsWaiting
@@ -73,6 +66,7 @@ public sealed class MainscreenProfileBarUI : Scenelet
             trophyCountText.Value = me.CurrentTrophies;
             World.Slot<Memory>().Trophies = me.CurrentTrophies;
         }
+        if (BackgroundDatabase.Instance.AvatarOf(me.UserID)?.Avatar is { } own) face.Sprite = own;
         if (me.Name.Length > 0) userNameText.Value = me.Name.Length > LongestName ? $"{me.Name[..LongestName]}..." : me.Name;
     }
 

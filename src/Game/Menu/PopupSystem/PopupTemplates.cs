@@ -28,6 +28,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new("KingsSpeechPopup", KingsSpeechPopup.Build, NarratorController.Picture),
 
         // ---- Player, levels and arenas
+        new(ProfilePanel.Key, ProfilePanel.Build),
         new(LevelUpPopup.Key, LevelUpPopup.Build, LevelUpPopup.Needs) { Sample = LevelUpPopup.ShowSample },
         new(LeaderBoardPanel.Key, LeaderBoardPanel.Build) { Sample = LeaderBoardPanel.ShowSample },
 

@@ -115,8 +115,8 @@ public sealed partial class ProfileManager : SingletonBase<ProfileManager>
         AnalyticManager.Instance.HandleLevelUpEvent(level);
     }
 
-    /// <summary>Tells whether the backend has accepted the name.</summary>
-    public Task<bool> ChangeUsername(string input)
+    /// <summary>Tells whether the backend has accepted the name; if not, why.</summary>
+    public Task<bool> ChangeUsername(string input, Action<Refusal>? refused = null)
     {
         var done = new TaskCompletionSource<bool>();
         AuthService.Instance.SetUserName(input, _ =>
@@ -129,6 +129,7 @@ public sealed partial class ProfileManager : SingletonBase<ProfileManager>
         }, error =>
         {
             Log.Info($"Error: {error.Error?.Message}");
+            refused?.Invoke(new(error.Error?.Reason));
             done.SetResult(false);
         });
         return done.Task;
