@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.AdressableManagement;
 using VersionSystem;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
@@ -18,6 +19,7 @@ public sealed class DevelopersPage : Scenelet
         ("Servers", PlexoMatchmakingMenu.Build),
         ("Match", MatchmakingMenu.Build),
         ("Tutorial", TutorialShortcuts.Build),
+        ("Places", Places),
         ("Log", NetworkCallbacks.Build),
     ];
 
@@ -76,6 +78,13 @@ public sealed class DevelopersPage : Scenelet
     protected override void OnUpdate()
     {
         if (RuntimeData.Instance is { Name: { Length: > 0 } name } && player.Value != name) player.Value = name;
+    }
+
+    /// <summary>Scenes to which no button of the game leads.</summary>
+    static SceneObject Places()
+    {
+        static SceneObject Way(string name, string scene) => Line(name, Button("Go", Looks.Sky, () => AddressableManager.LoadAddressableScene(scene)));
+        return Lines(Way("Menu", "MainScene"), Way("Shooting range", WeaponSystem.ShootingRange.Name), Way("Samples of the wallet", Game.Wallet.WalletScenes.Embedded));
     }
 
     /// <summary>A line of a section: what it is, and what changes it.</summary>
