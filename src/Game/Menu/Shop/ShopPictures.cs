@@ -11,8 +11,9 @@ static class ShopPictures
 {
     const string Folder = "pictures/treasure/";
 
-    public static string[] Needs =>
-        [.. GameTables.Of(World.Current.Options.AssetFolder).Shelves.Select(static shelf => Folder + shelf.Picture).Concat(Gifts.Needs).Concat(ChestPictures.Opened).Distinct()];
+    static readonly string[] packs = ["coins_3", "gems_3"];
+
+    public static string[] Needs => [.. packs.Select(static name => Folder + name), .. Gifts.Needs, .. ChestPictures.Opened];
 
     public static Image Treasure(string name, float size) => new Image
     {
