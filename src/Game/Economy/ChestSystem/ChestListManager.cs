@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Engine.Graphics;
+using VelnorHttpService.Velnor.ChestService.Dto;
 
 namespace ChestSystem;
 
@@ -11,6 +12,7 @@ public sealed class Chest(ChestRow row) : IItemCard
     /// <summary>By which the backend names it.</summary>
     public readonly string id = row.Id.ToString();
     public readonly string name = row.Name;
+    public readonly ChestType type = row.Type;
     public readonly TimeSpan lockTime = row.Lock;
 
     /// <summary>Gems that open it at once, while its whole time is left.</summary>

@@ -30,6 +30,8 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         // ---- Player, levels and arenas
         new(ProfilePanel.Key, ProfilePanel.Build),
         new(LevelUpPopup.Key, LevelUpPopup.Build, LevelUpPopup.Needs) { Sample = LevelUpPopup.ShowSample },
+        new(ArenaPopupPanel.Key, ArenaPopupPanel.Build, ArenaPopupPanel.Needs),
+        new(ArenaRewardPopupPanel.Key, ArenaRewardPopupPanel.Build, Gifts.Needs) { Sample = ArenaRewardPopupPanel.ShowSample },
         new(LeaderBoardPanel.Key, LeaderBoardPanel.Build) { Sample = LeaderBoardPanel.ShowSample },
 
         // ---- Cards

@@ -35,7 +35,7 @@ public static class SamplePlayer
         ProfileManager.Instance.OnTrophyDataLoaded([.. Tables.Arenas.SelectMany(arena => arena.Road.Select(step => new TrophyDto
         {
             Id = $"{step.Id}", ArenaId = $"{arena.Id}", ReachPoint = step.At, IsObtain = step.At < trophies - 40,
-            TrophyContents = [Content(step.Reward)], OptionalTrophyContents = step.Or is { } other ? [Content(other)] : [],
+            TrophyContents = [Content(step.Reward)], OptionalTrophyContents = step.Or is { } other ? [Content(other, 3)] : [],
         }))]);
         AllTowerList.Instance.TowerDtos = Tables.TowersAt(7);
     }
@@ -66,11 +66,11 @@ public static class SamplePlayer
         IsOpening = minutes is not null, EndTime = World.Current.Time.UtcNow.AddMinutes(minutes ?? 0), Second = Math.Max(0, minutes * 60 ?? 0),
     };
 
-    static TrophyContent Content(Reward reward) => reward switch
+    static TrophyContent Content(Reward reward, int number = 0) => reward switch
     {
         { Coins: > 0 } => new() { ItemType = ItemType.Coin, Amount = reward.Coins },
         { Gems: > 0 } => new() { ItemType = ItemType.Gem, Amount = reward.Gems },
         { Chest: { } chest } => new() { ItemType = ItemType.Chest, ItemId = $"{Tables.Chests.First(row => row.Name == chest).Id}", Amount = 1 },
-        _ => new() { ItemType = ItemType.Card, ItemId = Tables.Cards.First(card => card.IsCollectible && card.Rarity == reward.Rarity).Id, Amount = reward.Cards },
+        _ => new() { ItemType = ItemType.Card, ItemId = Tables.Cards.Where(card => card.IsCollectible && card.Rarity == reward.Rarity).ElementAt(number).Id, Amount = reward.Cards },
     };
 }

@@ -11,9 +11,6 @@ static class BattlePassUISegment
     public const float Height = 224;
 
     static readonly ShapeLook
-        later = Looks.Pale.OnPaper() with { Radius = 40, RadiusShare = 0, LipShare = 0, LipHeight = 10, Glint = default, Sheen = default },
-        now = Looks.Sun with { Radius = 40, RadiusShare = 0, LipShare = 0, LipHeight = 10, RimWidth = 6, Glint = default, Sheen = default },
-        had = new(Palette.Well.Fade(0.4f), 40) { Edge = Palette.Shadow.Fade(0.25f), EdgeHeight = 4 },
         railFill = new("#FFD040", 0), mark = new("#4A35A6", "#35237F", 40) { RadiusShare = 0.5f, Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 12 };
 
     /// <param name="progress">How many steps the player is beyond the one before.</param>
@@ -30,16 +27,10 @@ static class BattlePassUISegment
 
     static SceneObject Gift(CheckPoint point, bool isOpen, Func<CheckPoint, Vector3, Task> obtain)
     {
-        var gift = point.Rewards[0];
-        var (has, waits) = (point.IsObtain == true, point is { CanBeObtain: true, IsObtain: not true } && isOpen);
-        var letters = has ? new TextLook("#D9CDFB") : Letters.Dark;
-        var amount = Label(gift.ItemType == ItemType.Chest ? $"Menu.Chest.{gift.ChestType}".Replace($"{gift.ChestType}", $"{gift.ChestType}".ToLowerInvariant(), StringComparison.Ordinal) : Gifts.Amount(gift), 46, letters);
-        var name = Note(gift.ItemType == ItemType.Chest ? "ChestInfo.Chest" : Gifts.Name(gift), has ? letters : Letters.Soft);
-        var plate = Plate(has ? had : waits ? now : later,
-            Gifts.Picture(gift, 172).With(has ? new CanvasGroup { Alpha = 0.55f } : null).Pin(new(0, 0.5f), 6, 0, 172, 172)).Named("Gift");
-        if (!waits)
-            return plate.With(amount.Pin(new(0, 0.5f), 190, 20), name.Pin(new(0, 0.5f), 190, -24),
-                has ? Gifts.Tick(68).Pin(new(1, 1), 12, 12, 68, 68) : isOpen ? null : Plate(mark, Icon("sign_lock", 44)).Pin(new(1, 1), 12, 12, 68, 68));
-        return plate.With(amount.Pin(new(0, 1), 190, -16), Button("Chests.Collect", Looks.Leaf.OnPaper(), () => obtain(point, plate.Position), 36).Named("Collect").Pin(new(1, 0), -20, 24, 196, 76));
+        var waits = point is { CanBeObtain: true, IsObtain: not true } && isOpen;
+        SceneObject tile = null!;
+        tile = GiftTile.Build(point.Rewards[0], point.IsObtain == true ? DayState.Collected : waits ? DayState.Collect : DayState.Locked,
+            waits ? Button("Chests.Collect", Looks.Leaf.OnPaper(), () => obtain(point, tile.Position), 36).Named("Collect") : null);
+        return isOpen || point.IsObtain == true ? tile : tile.With(Plate(mark, Icon("sign_lock", 44)).Pin(new(1, 1), 12, 12, 68, 68));
     }
 }

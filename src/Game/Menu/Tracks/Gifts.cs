@@ -1,6 +1,7 @@
 using ChestSystem;
 using Engine.Graphics;
 using Engine.Interface;
+using ItemSystem.Obtainables;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
@@ -19,6 +20,16 @@ public static class Gifts
     /// <summary>A day of the calendar tells its things in records of its own.</summary>
     public static RewardItem Of(Item item) => new() { ItemType = item.ItemType, ItemId = $"{item.ItemId}", Amount = item.Amount, ChestType = item.ChestType };
 
+    /// <summary>What a step of the trophy road grants.</summary>
+    public static RewardItem Of(IObtainable item) => new()
+    {
+        ItemId = item.ObtainableID ?? "", Amount = item.ObtainableCount, ChestType = item.ItemCard is Chest chest ? chest.type : null,
+        ItemType = item.Type switch
+        {
+            ObtainableType.Card => ItemType.Card, ObtainableType.Chest => ItemType.Chest, ObtainableType.Diamond => ItemType.Gem, _ => ItemType.Coin,
+        },
+    };
+
     /// <summary>A picture of it, as high as wide; cards are small ones in the frame of their rarity.</summary>
     public static SceneObject Picture(RewardItem gift, float size) => gift.ItemType switch
     {
@@ -33,7 +44,8 @@ public static class Gifts
         Sprite = World.Current.Content.Find<Sprite>(key), KeepsAspect = true, CatchesInput = false,
     }.Sized(size, size).Self;
 
-    static SceneObject Framed(Card card, float size)
+    /// <summary>A card too small for its strip.</summary>
+    public static SceneObject Framed(Card card, float size)
     {
         var (width, height, edge) = (size * 0.68f, size * 0.81f, size * 0.035f);
         var rarity = (int)(GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity ?? 0);
