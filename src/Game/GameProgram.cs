@@ -48,6 +48,7 @@ public static class GameProgram
         DevelopersPage.Initialize,
         ButtonManager.FirstInitialize,
         DeepLinkManager.FirstInitialize,
+        InBoxManager.Initialize,
         WalletHandover.Forget,
     ];
 
@@ -73,6 +74,7 @@ public static class GameProgram
         world.DefineSettings<GameEndingSequence>();
         world.DefineSettings<GeneralSettings>();
         world.DefineSettings<HttpSettings>();
+        world.DefineSettings<InBoxManager>();
         world.DefineSettings<LocalizationManager>();
         world.DefineSettings<LevelListManager>();
         world.DefineSettings<MapDatabase>();

@@ -33,6 +33,8 @@ static class Gallery
         ["letters-none"] = MenuPage.With(SocialSamples.ShowNoLetters),
         ["letter"] = MenuPage.With(SocialSamples.ShowLetter),
         ["letter-news"] = MenuPage.With(SocialSamples.ShowNews),
+        ["messages"] = MenuPage.With(static () => SocialSamples.ShowMessages(isOpen: false)),
+        ["message"] = MenuPage.With(static () => SocialSamples.ShowMessages(isOpen: true)),
         ["hud"] = Battle.HudPage.Fill,
         ["loading"] = LoadingPage.Fill,
         ["looks"] = Painted(LooksPage.Draw),

@@ -102,6 +102,21 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void What_was_done_with_messages_without_a_line_is_told_before_they_are_read_anew()
+    {
+        Until(mine, static () => InBoxManager.Instance.Messages.Count == 1);
+        mine.world.Run(static () =>
+        {
+            var waiting = InBoxManager.InBoxData.Data.ActionsToSend;
+            waiting.Add(new($"{Guid.NewGuid()}", InBoxManager.InBoxCloudAction.InBoxCloudActionType.Delete)); // nobody knows it any more
+            waiting.Add(new(InBoxManager.Instance.Messages[0].id, InBoxManager.InBoxCloudAction.InBoxCloudActionType.Read));
+            InBoxManager.Instance.FetchMessages();
+        });
+        Until(mine, static () => InBoxManager.Instance.Messages is [{ isRead: true }]);
+        Assert.Empty(mine.Ask(static () => InBoxManager.InBoxData.Data.ActionsToSend));
+    }
+
+    [Fact]
     public void A_question_is_thanked_for_when_it_has_arrived_and_kept_otherwise()
     {
         for (var sent = 0; sent <= 10; sent++) // the backend takes ten in an hour

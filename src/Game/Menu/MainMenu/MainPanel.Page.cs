@@ -46,7 +46,7 @@ public sealed partial class MainPanel
         Layer("MainPanel", page, Upright(
             Layer("Top", profile, tools, pass, new TrainingProgressBar().At(300, 420, 480, 110),
                 IconButton("podium", Looks.Pale, () => Menu.OpenLeaderBoardPopup()).Named("Leaderboard").At(24, 420, 118, 118),
-                IconButton("letter", Looks.Pale, () => Menu.OpenInbox()).Named("Inbox").At(938, 420, 118, 118), OfferMainBadge.Build().At(24, 560, 118, 126)),
+                LetterButton(), OfferMainBadge.Build().At(24, 560, 118, 126)),
             BottomGroup(arena, journey, daily, page.battleButton, chests), page.animationTrophyParent));
         return page;
     }
@@ -84,6 +84,13 @@ public sealed partial class MainPanel
         IconButton("sign_gear", Looks.Sky, OpenSettings).Sounding(SoundType.SettingsPopupOpening)
             .With(Mark(out alerts.SettingsAlertIcon)).Named("Settings").At(803, 156, 118, 112),
         IconButton("sign_menu", Looks.Sky, () => Open("HamburgerMenuPopup")).Named("More").At(938, 156, 118, 112));
+
+    static ModifiedButton LetterButton()
+    {
+        var unread = Badge("", out var count).Pin(new(1, 1), 14, 14).Hidden();
+        return IconButton("letter", Looks.Pale, () => Menu.OpenInbox()).Named("Inbox").At(938, 420, 118, 118)
+            .With(new InboxButtonAndNotificationManager { notificationBubbles = [unread], notificationCountTexts = [count] }, unread);
+    }
 
     static void OpenSettings()
     {

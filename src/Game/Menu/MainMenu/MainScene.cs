@@ -30,6 +30,7 @@ public static class MainScene
         };
         foreach (var part in IslandStage.Build(strip)) yield return part;
         yield return Menu(strip);
+        yield return Sheet("InBox", 1, new InBoxUI());
         yield return UITutorialController.Build();
         yield return UnsavedNotice.Build();
         yield return Sheet("Popups", 2, new PopupManager(), new AddressablePopupLoader());

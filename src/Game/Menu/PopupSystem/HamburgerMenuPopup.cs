@@ -26,7 +26,7 @@ public sealed class HamburgerMenuPopup : APopupPanel
     /// <summary>What it says on the left, the icon, and where it leads.</summary>
     static readonly (string Words, string Icon, string Popup)[] ways =
     [
-        ("SideMenu.Letters", "letter", "SocialPopup"), ("SideMenu.Ranking", "podium", "LeaderBoardPopup"),
+        ("SideMenu.Letters", "letter", nameof(InBoxUI)), ("SideMenu.Ranking", "podium", "LeaderBoardPopup"),
         ("Menu.Journey", "journey", "KingsJourneyPopup"), ("SideMenu.Wallet", "wallet", "WalletInfoPopup"), ("SideMenu.Support", "horn", "SupportPopup"),
     ];
 
@@ -59,7 +59,8 @@ public sealed class HamburgerMenuPopup : APopupPanel
     ModifiedButton Way((string Words, string Icon, string Popup) way) => Button(Looks.Pale, () =>
     {
         ClosePopup();
-        PopupManager.Instance?.OpenPopup(way.Popup);
+        if (way.Popup == nameof(InBoxUI)) InBoxUI.Instance.OpenPanel();
+        else PopupManager.Instance?.OpenPopup(way.Popup);
     }, Icon($"{way.Icon}_plain", 104).Pin(new(0, 0.5f), 28, 0), Label(way.Words, 50).Pin(new(0, 0.5f), 160, 0)).Named(way.Words).Sized(612, 144);
 
     static Image Picture(string key) => new() { Sprite = World.Current.Content.Find<Sprite>(key), KeepsAspect = true, CatchesInput = false };

@@ -106,6 +106,8 @@ public sealed partial class SignInMenu : Scenelet
         AnalyticManager.Instance.HandleLoginEvent($"{account.UserId}", provider.Method);
         MatchmakingManager.DestroyMatchMaker();
         ProfileManager.Instance.ResetMyProfileInfo();
+        InBoxManager.Instance.Forget();
+        MatchmakingManager.FriendToken = "";
         WalletSessionInfo.Instance.ClearSavedDatas();
         HttpUtils.SetTokens(account);
         await StartServicesAnew();

@@ -47,6 +47,7 @@ public sealed partial class SocialPopupPanel : APopupPanel
         ClearFriends();
         HideLetter();
         inboxContent.DestroyChildren();
+        if (HttpUtils.HasToken()) InBoxManager.Instance.FetchMessages(); // the menu counts those that are unread
         HideFriendlyBattle();
     }
 

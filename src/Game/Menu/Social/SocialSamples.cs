@@ -2,6 +2,7 @@ using ChestSystem;
 using PopupSystem;
 using VelnorHttpService.Velnor.FriendService.Dto;
 using VelnorHttpService.Velnor.InventoryService.Dto;
+using VelnorHttpService.Velnor.NotificationService.Dto;
 using FriendRecord = VelnorHttpService.Velnor.FriendService.Dto.Friend;
 
 namespace GameCore.UI;
@@ -61,6 +62,22 @@ public static class SocialSamples
 
     public static void ShowLetter() => Open(static popup => popup.ShowLetter(letters[0]));
     public static void ShowNews() => Open(static popup => popup.ShowLetter(letters[4]));
+
+    /// <summary>The list behind the side menu.</summary>
+    public static void ShowMessages(bool isOpen)
+    {
+        InBoxManager.Instance.Take([.. letters.Select(static letter => new Message
+        {
+            id = letter.id!, title = letter.title!, description = letter.description!, date = letter.createdDate.ToString("d", Texts.Current.Culture), from = "Brightfall",
+            isRead = letter.isRead == true, isClaimed = letter.isClaim == true, reward = letter.itemType is null ? [] : [$"{letter.itemType}"],
+            type = letter.itemType is null ? MessageType.Announcement : MessageType.Reward,
+        })]);
+        World.Current.Scheduler.After(0.3, () =>
+        {
+            InBoxUI.Instance.OpenPanel();
+            if (isOpen) InBoxUI.Instance.ShowMessage(InBoxManager.Instance.Messages[0]);
+        });
+    }
 
     static void Fill(SocialPopupPanel popup)
     {
