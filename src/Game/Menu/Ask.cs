@@ -6,7 +6,7 @@ namespace GameCore.UI;
 /// </summary>
 public static class Ask
 {
-    const int Most = 6;
+    const int Most = 9;
 
     /// <summary>Waits for a request that calls back. A button that does so tells the player why he was refused.</summary>
     /// <exception cref="Refusal">The backend has refused, or not answered.</exception>
