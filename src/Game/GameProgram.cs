@@ -54,6 +54,7 @@ public static class GameProgram
 
     static void DefineSettings(World world)
     {
+        world.DefineSettings<Alert>();
         world.DefineSettings<AllTowerList>();
         world.DefineSettings<AnalyticManager>();
         world.DefineSettings<ArenaData>();

@@ -3,7 +3,8 @@ namespace GameCore.UI;
 /// <summary>The small red marks on what wants the player's attention.</summary>
 public sealed class Alerts
 {
-    public SceneObject? KingsJourneyAlertIcon, BattlePassAlertIcon, ArenaAlertIcon, PlayerNameAlertIcon, SettingsAlertIcon, DailyRewardAlertIcon;
+    public SceneObject? KingsJourneyAlertIcon, BattlePassAlertIcon, ArenaAlertIcon, PlayerNameAlertIcon, SettingsAlertIcon, DailyRewardAlertIcon,
+        UpgradeableCardIcon;
 
     public List<SceneObject?> AllAlerts =>
         [KingsJourneyAlertIcon, BattlePassAlertIcon, ArenaAlertIcon, PlayerNameAlertIcon, SettingsAlertIcon, DailyRewardAlertIcon];

@@ -26,7 +26,7 @@ public static class MainScene
         var strip = new UIFitAndSlideController();
         yield return new SceneObject("State")
         {
-            new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(), new ConnectionWatch(), new AddressableDownloaderMainsceneExtension(),
+            new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new AlertController(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(), new ConnectionWatch(), new AddressableDownloaderMainsceneExtension(),
         };
         foreach (var part in IslandStage.Build(strip)) yield return part;
         yield return Menu(strip);
@@ -49,6 +49,7 @@ public static class MainScene
 
         var ping = new PingController(LongestPing, ToBackend).Pin(new(1, 1), -20, -560, 150, 66);
         var footer = Footer.Build(strip.MoveToPanel);
+        footer.Buttons.ElementAt(UIFitAndSlideController.Cards).With(MainPanel.Mark(out strip.AlertIcons.UpgradeableCardIcon).Pin(new(0.5f, 1), 56, -12));
         var block = Layer("Block", new TouchArea()).Hidden();
         (strip.screenPanels, strip.panelButtons, strip.ToggleFooterRef, strip.BlockObjects) = (pages, [.. footer.Buttons], footer, [block]);
 

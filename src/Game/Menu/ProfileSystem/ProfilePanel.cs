@@ -94,6 +94,7 @@ public sealed class ProfilePanel : APopupPanel
     public override void OnOpenPanel()
     {
         CloseChangeUsername();
+        SetNameAlerts(AlertController.GetPlayerNameAlertIconStatus());
         ProfileManager.Instance.OnNameChanged.Add(OnNameChanged);
         LoadProfileData();
         SetDeck(UserCardManager.Instance?.GetChosenDeck() ?? []);
@@ -131,7 +132,12 @@ public sealed class ProfilePanel : APopupPanel
     void OnNameChanged()
     {
         usernameText.Value = ProfileManager.Instance.MyProfileInfo?.Name ?? "";
-        foreach (var mark in playerNameChangeAlerts) mark!.Active = false;
+        SetNameAlerts(false);
+    }
+
+    void SetNameAlerts(bool isOn)
+    {
+        foreach (var mark in playerNameChangeAlerts) mark!.Active = isOn;
     }
 
     // ---- Ways ----

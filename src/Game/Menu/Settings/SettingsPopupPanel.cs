@@ -29,6 +29,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
     readonly ModifiedButton linkAccountButton;
     readonly Text playerIDText = Label("", 32, Letters.Soft), linkText = Label("Settings.Link", 56);
     readonly SceneObject settings, languageWindow;
+    readonly SceneObject? linkYourAccountAlertIcon;
     bool isShowing;
 
     SettingsPopupPanel()
@@ -36,7 +37,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         (musicSlider, soundsSlider) = (Slider(1, SliderMusic), Slider(1, SliderSounds));
         (musicToggle, soundsToggle) = (Toggle(true, isOn => SwitchMusic(isOn)), Toggle(true, isOn => SwitchSounds(isOn)));
         quality = Tabs(ToggleQuality, "Settings.Low", "Settings.Medium", "Settings.High");
-        linkAccountButton = Button(Looks.Sun.OnPaper(), OnLinkYourAccountButtonClicked, linkText.Pin(new(0.5f))).Named("Link");
+        linkAccountButton = Button(Looks.Sun.OnPaper(), OnLinkYourAccountButtonClicked, linkText.Pin(new(0.5f))).With(MainPanel.Mark(out linkYourAccountAlertIcon)).Named("Link");
         settings = BuildSettings();
         languageWindow = BuildLanguages().Hidden();
         settings.LocalScale = languageWindow.LocalScale = new(Portraits.PageScale);
@@ -87,6 +88,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         var isLinked = LoginManager.Instance is { HasLogin: true };
         linkText.Localized = new(isLinked ? "AccountLinked" : "Settings.Link");
         linkAccountButton.IsAvailable = !isLinked;
+        linkYourAccountAlertIcon!.Active = AlertController.GetSettingsAlertIconStatus();
         CloseLanguageWindow();
     }
 

@@ -49,6 +49,7 @@ public sealed partial class SignInMenu : Scenelet
     protected override void OnStart()
     {
         AnalyticManager.ScreenEvent.MainSettingsAccountLinkLogin();
+        Alert.Instance.UserHasCheckedLinkYourAccountOneTime = true;
         service.OnLogin += response => proof = response;
         infoArea.Active = !(LoginManager.Instance is { HasLogin: true });
         CloseInfoPanels();
@@ -108,6 +109,7 @@ public sealed partial class SignInMenu : Scenelet
         ProfileManager.Instance.ResetMyProfileInfo();
         InBoxManager.Instance.Forget();
         MatchmakingManager.FriendToken = "";
+        Alert.Instance.ResetAlert();
         WalletSessionInfo.Instance.ClearSavedDatas();
         HttpUtils.SetTokens(account);
         await StartServicesAnew();

@@ -58,6 +58,7 @@ public sealed class DailyRewardPopup : APopupPanel
         {
             var status = await Ask.For<DailyRewardUserDto>((done, failed) => DataHandler.Instance.RequestGetRewardStreakStatus(done, failed));
             var days = await Ask.For<List<DailyRewardDto>>((done, failed) => DataHandler.Instance.RequestGetAllDailyRewards(done, failed));
+            AlertController.ConfigureDailyRewardAlert(status, days);
             if (IsOpen) Show(status, days);
         });
         loadingObj.Active = false;

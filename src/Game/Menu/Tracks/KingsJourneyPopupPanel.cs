@@ -60,6 +60,7 @@ public sealed class KingsJourneyPopupPanel : APopupPanel
         var refusal = await Refusal.Of(async () =>
         {
             var levels = await Ask.For<List<KingsJourneyDto>>((done, failed) => DataHandler.Instance.RequestJourneyRewards(done, failed));
+            AlertController.ConfigureKingsJourneyAlertIcon(levels);
             if (IsOpen) Show(levels, seconds);
         });
         loadingObj.Active = false;

@@ -1,0 +1,105 @@
+using DataManagement;
+using GameCore.ProfileSystem;
+using GameCore.Tutorial;
+using Utilities;
+using VlnLoginService;
+
+namespace GameCore.UI;
+
+/// <summary>Finds out what waits for the player, and marks where. Who is still being taught sees no marks.</summary>
+public sealed class AlertController : AutoSingleton<AlertController>
+{
+    /// <summary>The days of the calendar; who has had them all is asked nothing more.</summary>
+    const int AllDays = 7;
+
+    static Alert Alert => Alert.Instance;
+    static ProfileManager Profile => ProfileManager.Instance;
+
+    public static bool GetPlayerNameAlertIconStatus() => Alert.changeName.IsAlertActive;
+    public static bool GetSettingsAlertIconStatus() => Alert.linkYourAccount.IsAlertActive;
+
+    protected override void OnStart()
+    {
+        Alert.ConfigureVariables(UIFitAndSlideController.Instance.AlertIcons);
+        UIFitAndSlideController.Instance.OnSlidedToVevovuPanel += ConfigureVevovuTabAlert;
+        if (InventoryManager.Instance is { } inventory) inventory.OnChangeInventory += ConfigureVevovuTabAlert;
+        Profile.LevelUp += PrepareKingsJourneyDtoData;
+        Profile.OnNameChanged.Add(OnPlayerNameChanged);
+        TutorialManager.TutorialCompleted += PrepareAllDtoDatas;
+        PrepareAllDtoDatas();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (InventoryManager.Instance is { } inventory) inventory.OnChangeInventory -= ConfigureVevovuTabAlert;
+        Profile.LevelUp -= PrepareKingsJourneyDtoData;
+        Profile.OnNameChanged.Remove(OnPlayerNameChanged);
+        TutorialManager.TutorialCompleted -= PrepareAllDtoDatas;
+    }
+
+    void PrepareAllDtoDatas()
+    {
+        if (!TutorialManager.IsTutorialActive) StartRoutine(CheckAll());
+    }
+
+    IEnumerator<Wait> CheckAll()
+    {
+        yield return Wait.Until(static () => Profile.MyProfileInfo is not null);
+        CheckPlayerIsLogin();
+        ConfigureVevovuTabAlert();
+        if (!HttpUtils.HasToken()) yield break; // the gallery has nobody to ask
+        Once(Alert.changeName, CheckProfileNameIsChanged);
+        Once(Alert.kingsJourney, PrepareKingsJourneyDtoData);
+        if (Preferences.Current.GetInt("DailyRewardIndex") != AllDays) Once(Alert.dailyReward, GetDailyDataAndConfigureAlert);
+    }
+
+    static void Once(Alert.Base alert, Action ask)
+    {
+        if (alert.Status == AlertStatus.None) ask();
+        else alert.Show();
+    }
+
+    static void Tell(HttpErrorResultDto error) => World.Current.Logger.Error($"{error.Error?.Message}");
+
+    // ---- Name and account ----
+
+    static void CheckProfileNameIsChanged() => DataHandler.Instance.GetSessionInfo(static session =>
+    {
+        if (session.user is { } user) Alert.changeName.SetStatus(user.isNameChanged is null);
+    }, Tell);
+
+    static void OnPlayerNameChanged() => Alert.changeName.SetStatus(false);
+
+    public static void CheckPlayerIsLogin()
+    {
+        Alert.linkYourAccount.SetStatus(LoginManager.Instance is not { HasLogin: true });
+        if (Alert.UserHasCheckedLinkYourAccountOneTime && Alert.linkYourAccount.Icon.OrNone() is { } icon) icon.Active = false;
+    }
+
+    // ---- Cards ----
+
+    static void ConfigureVevovuTabAlert()
+    {
+        if (TutorialManager.IsTutorialActive || UserCardManager.Instance is not { } cards) return;
+        Alert.vevovuTab.SetStatus(cards.GetChosenDeck().Exists(card => cards.CanUpgradeCard(card, out _, out _, out _, out _)));
+    }
+
+    // ---- Rewards: their popups hand over what they have read ----
+
+    static void PrepareKingsJourneyDtoData()
+    {
+        if (!TutorialManager.IsTutorialActive) DataHandler.Instance.RequestJourneyRewards(ConfigureKingsJourneyAlertIcon, Tell);
+    }
+
+    public static void ConfigureKingsJourneyAlertIcon(IReadOnlyList<KingsJourneyDto> levels)
+    {
+        var reached = Profile.MyProfileInfo?.Level ?? 0;
+        if (levels.Count > 0) Alert.kingsJourney.SetStatus(levels.Any(level => !level.IsTaken && level.ExperienceLevelPoint?.ExperienceLevel <= reached));
+    }
+
+    static void GetDailyDataAndConfigureAlert() => DataHandler.Instance.RequestGetRewardStreakStatus(static streak =>
+        DataHandler.Instance.RequestGetAllDailyRewards(days => ConfigureDailyRewardAlert(streak, days), Tell), Tell);
+
+    public static void ConfigureDailyRewardAlert(DailyRewardUserDto streak, IReadOnlyList<DailyRewardDto> days) => Alert.dailyReward.SetStatus(
+        days.Count > 0 && streak.DailyRewardId >= 0 && streak.DailyRewardId <= days.Count && streak.AvailableAt <= World.Current.Time.UtcNow);
+}
