@@ -26,6 +26,7 @@ static class Gallery
         }),
         ["effects"] = Battle.EffectsPage.Fill,
         ["friends-nobody"] = MenuPage.With(SocialSamples.ShowNobody),
+        ["friends-offline"] = MenuPage.With(SocialSamples.ShowOffline),
         ["friends-resting"] = MenuPage.With(SocialSamples.ShowResting),
         ["friends-waiting"] = MenuPage.With(SocialSamples.ShowWaiting),
         ["friends-declined"] = MenuPage.With(SocialSamples.ShowDeclined),

@@ -97,6 +97,7 @@ sealed class TourBench(PlayedGame game)
 
     void Open(Action open)
     {
+        ComeBack();
         World.Run(CloseAll);
         Person.Wait(0.3);
         World.Run(() =>
@@ -111,6 +112,16 @@ sealed class TourBench(PlayedGame game)
             }
         });
         Person.Wait(0.6);
+    }
+
+    /// <summary>Some buttons lead out of the menu.</summary>
+    void ComeBack()
+    {
+        if (Person.Sees(() => World.Scenes.Active.Name == "MainScene")) return;
+        Person.WaitFor("the next scene", () => World.Scenes.Active.Name != "LoadingScene", 30);
+        World.Run(static () => GameCore.AdressableManagement.AddressableManager.LoadScene("MainScene"));
+        Person.WaitForScene("MainScene");
+        Person.Wait(3);
     }
 
     static void CloseAll()

@@ -21,6 +21,9 @@ public static class SocialSamples
     public static void ShowNobody() => Open(static popup => popup.ShowFriends([]));
     public static void ShowWaiting() => Open(static popup => popup.ShowWaiting("Okan"));
 
+    /// <summary>There is no backend to ask.</summary>
+    public static void ShowOffline() => Open(static popup => _ = popup.SetupSocialPopup());
+
     /// <summary>Somebody has been asked a moment ago.</summary>
     public static void ShowResting() => Open(static popup =>
     {
