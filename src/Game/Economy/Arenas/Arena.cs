@@ -28,6 +28,9 @@ public sealed class Arena(ArenaRow row)
     public List<Card> cardUnlocks => CardsList.Instance.AllCardsList.AllCards.FindAll(card =>
         GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Arena == arenaType);
 
+    /// <summary>Those worth showing first.</summary>
+    public IEnumerable<Card> RarestCards => cardUnlocks.OrderByDescending(static card => GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity);
+
     /// <summary>"Arena 1".</summary>
     public string CurrentArenaName => $"Arena {(int)arenaType + 1}";
 

@@ -27,7 +27,7 @@ sealed class ArenaCards : BoxPart
     {
         title.Key = $"Menu.Arena.{arena.Name}";
         grid.DestroyChildren();
-        foreach (var card in arena.cardUnlocks)
+        foreach (var card in arena.RarestCards)
         {
             var shown = new UICard { IsBare = true };
             shown.SetCard(card);

@@ -4,6 +4,7 @@ using GameCore.ArenaSystem;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using ItemSystem.Obtainables;
+using PopupSystem;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -12,7 +13,7 @@ namespace GameCore.UI;
 /// <summary>The player's way through his arena, with what waits along it. The next reward stands out.</summary>
 public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
 {
-    const float From = 96, Way = 850, Growing = 3, Telling = 9;
+    const float From = 96, Way = 850, Growing = 3, Telling = 9, BeforeNewArena = 2;
 
     public static readonly IReadOnlyList<string> Needs =
         [.. ((string[])["tokyo", "brazil", "dungeon", "courtyard"]).Select(static arena => $"pictures/arenas/{arena}")];
@@ -87,9 +88,16 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
         arenaButton.Interactable = true;
     }
 
+    /// <summary>Whoever is on his way into the next battle hears of it by his opponents.</summary>
+    static void TellNewArena()
+    {
+        if (!MatchmakingManager.InstanceExists) PopupManager.Instance?.OpenPopup(NewArenaReachedPopup.Key);
+    }
+
     void SetTrophyBar(Arena arena, int current, int highest, long min, long max)
     {
         var seen = World.Slot<State>();
+        if (seen.Arena?.TrophiesToUnlock < arena.TrophiesToUnlock && !TutorialManager.IsTutorialActive) Delay(BeforeNewArena, TellNewArena);
         if (seen.Arena != arena) (seen.Arena, seen.Current, seen.Highest) = (arena, 0, 0);
         Grow(barFillRect, ref seen.Current, Share(current));
         Grow(highestBarRect, ref seen.Highest, Share(highest));

@@ -54,7 +54,7 @@ public sealed class ArenaPopupArenaUISegment : BoxPart
         count.Localized = new("Arenas.Number") { ["NUMBER"] = number };
         var name = Label($"Menu.Arena.{arena.Name}", 96, Letters.Outlined).At(0, 36, 484, 104);
         (name.Align, name.MinFontSize) = (TextAlign.Left, 60);
-        var cards = arena.cardUnlocks.OrderByDescending(static card => GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity).ToArray();
+        var cards = arena.RarestCards.ToArray();
         var row = new SceneObject("Cards");
         for (var i = 0; i < Math.Min(CardsShown, cards.Length); i++) row.With(Gifts.Framed(cards[i], 150).At(i * 120 - 24, 0, 150, 124));
         if (cards.Length > CardsShown) row.With(Plate(more, Label($"+{cards.Length - CardsShown}", 40, Letters.Light)).Named("More").At(CardsShown * 120, 2, 104, 120));

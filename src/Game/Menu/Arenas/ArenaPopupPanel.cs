@@ -37,6 +37,8 @@ public sealed class ArenaPopupPanel : APopupPanel
     {
         me = Layer("Me", Plate(pill, new LineLayout { Margins = new(0, 0, 28, 0), Spacing = 10 }, face.Sized(84, 84), Icon("trophy_plain", 60), trophies).Fitted().Pin(new(0, 0.5f))).Loose();
         view = Scroll(Column(0, Layer("Clouds", new Clouds()).Loose(), contentArea, me).Padded(new(0, Above, 0, Below)));
+        var beside = 540 * (1 / Portraits.PageScale - 1); // clouds go on beside the page
+        view.Stretch(new Margins(-beside, 0, -beside, 0));
         Layer(Key, this, Layer("Sky", new Shape(new(default) { Fill = sky })), MainPanel.Upright(view,
             Plate(Looks.Dusk with { Radius = 40 }, Icon("map", 100).Pin(new(0, 0.5f), 32, 0, 100, 100), Label("Arenas.Title", 50, Letters.Light).Pin(new(0, 0.5f), 152, 0)).Named("Headline").At(24, 24, 1032, 128),
             loadingObj.At(470, 900, 140, 140), CloseButton(ClosePopup).At(940, 32, 104, 104), cards));
@@ -94,7 +96,7 @@ public sealed class ArenaPopupPanel : APopupPanel
     void Stand(float now, float highest)
     {
         foreach (var piece in road) piece.FillBar(highest);
-        me.At(498, PlaceOf(now) - 42, 400, 84);
+        me.Pin(new(0.5f, 1), 158, 42 - PlaceOf(now), 400, 84);
     }
 
     float PlaceOf(float now) => (road.Find(piece => piece.Holds(now)) ?? road.FirstOrDefault())?.PlaceOf(now) ?? 0;

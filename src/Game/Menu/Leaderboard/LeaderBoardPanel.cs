@@ -42,7 +42,7 @@ public sealed class LeaderBoardPanel : APopupPanel
             Label("Leaders.Title", 72, Letters.Outlined).Pin(new(0, 1), 40, -44),
             podium[1], podium[2], podium[0], crown,
             Plate(paper, list).Stretch(new Margins(24, Top, 24, 0)), loadingIndicator.At(470, 1180, 140, 140),
-            Plate(shade, myRow.At(24, 24, 1032, 136), connectPanel, shopPanel).Pin(new(0.5f, 0), 0, 0, 1080, Bottom),
+            Layer("Lowest", new Shape(shade).Stretch(new Margins(-600, 0)), myRow.At(24, 24, 1032, 136), connectPanel, shopPanel).Pin(new(0.5f, 0), 0, 0, 1080, Bottom),
             CloseButton(ClosePopup).At(952, 24, 104, 104)));
     }
 

@@ -55,14 +55,16 @@ public sealed class IslandStage : Scenelet
     /// <summary>How much of the world a page shows there.</summary>
     static float WidthAtIsland => 2 * 52 * MathF.Tan(FieldOfView * MathF.PI / 360) * Screen.Current.Size.X / Screen.Current.Size.Y;
 
+    public static Texture ColorsOf(string arena) =>
+        World.Current.Content.Find<Texture>($"{Colors}{arena.ToLowerInvariant()}") ?? World.Current.Content.Get<Texture>("models/palette");
+
     /// <summary>Each arena has its colours and its hour.</summary>
     void Paint()
     {
         var now = ProfileManager.Instance.CurrentArena?.Name ?? "Tokyo";
         if (now == arena) return;
         arena = now;
-        paint.MainTexture = World.Content.Find<Texture>($"{Colors}{now.ToLowerInvariant()}")
-            ?? World.Content.Get<Texture>("models/palette");
+        paint.MainTexture = ColorsOf(now);
         sky.OrNone()?.Destroy();
         View.Add(sky = Backdrop.Make(Palette.SkyOver(now), FieldOfView, center: 0.1f));
     }

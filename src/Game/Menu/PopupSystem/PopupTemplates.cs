@@ -32,6 +32,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new(LevelUpPopup.Key, LevelUpPopup.Build, LevelUpPopup.Needs) { Sample = LevelUpPopup.ShowSample },
         new(ArenaPopupPanel.Key, ArenaPopupPanel.Build, ArenaPopupPanel.Needs),
         new(ArenaRewardPopupPanel.Key, ArenaRewardPopupPanel.Build, Gifts.Needs) { Sample = ArenaRewardPopupPanel.ShowSample },
+        new(NewArenaReachedPopup.Key, NewArenaReachedPopup.Build, NewArenaReachedPopup.Needs),
         new(LeaderBoardPanel.Key, LeaderBoardPanel.Build) { Sample = LeaderBoardPanel.ShowSample },
 
         // ---- Cards

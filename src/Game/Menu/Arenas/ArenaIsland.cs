@@ -1,0 +1,41 @@
+using Engine.Graphics;
+using Engine.Interface;
+using Game.Presentation;
+using static Engine.Interface.Elements;
+
+namespace GameCore.UI;
+
+/// <summary>An arena's island in its own colours, on a stage whose picture lies on a page.</summary>
+sealed class ArenaIsland : Scenelet
+{
+    const float FieldOfView = 26;
+    static readonly Vector3 eye = new(0, 24, -46);
+
+    readonly Material paint = new(Shader.Diffuse);
+    readonly SceneObject place = new("Place");
+
+    /// <summary>The menu's island is made of the same.</summary>
+    public static string[] Needs => IslandStage.Needs;
+
+    public static ArenaIsland Build(float size)
+    {
+        var (island, studio) = (new ArenaIsland(), new Studio { Size = new(size) });
+        var down = MathF.Atan2(eye.Y, -eye.Z) * 180 / MathF.PI;
+        var view = new SceneObject("Eye") { new Camera { NearClip = 1, FarClip = 160, BlendSeconds = 0, FieldOfView = FieldOfView } }.At(eye, new(down, 0, 0));
+        _ = new SceneObject("Island")
+        {
+            island, studio, new Image { Sprite = studio.Picture.Whole, CatchesInput = false },
+            new SceneObject("Centre") { new Sway { Degrees = 5, Seconds = 18 }, view }.At(default, new(0, 38, 0)), island.place,
+        };
+        return island.Sized(size, size);
+    }
+
+    protected override void OnCreated()
+    {
+        paint.SetFloat("_Rim", 0.12f);
+        paint.SetFloat("_Gloss", 0);
+        place.Add(World.Content.Get<Model>("models/island").Build(paint).At(default, new(0, 180, 0)));
+    }
+
+    public void Show(string arena) => paint.MainTexture = IslandStage.ColorsOf(arena);
+}
