@@ -4,12 +4,12 @@ using Microsoft.EntityFrameworkCore.Metadata;
 namespace Backend.Storage;
 
 /// <summary>
-/// What the SQLite database looks like, written down by ".ci/database-model": working it out takes half a second at each
-/// start. It is left aside when somebody has changed a table since.
+/// What the SQLite database looks like, as ".ci/database-model" writes it down for players: working it out takes half a
+/// second at each start. It is left aside when somebody has changed a table since.
 /// </summary>
 static class KnownModel
 {
-    /// <summary>None while it is being written.</summary>
+    /// <summary>None where it has not been written.</summary>
     public static readonly IModel? Current =
         typeof(KnownModel).Assembly.GetType("Backend.Storage.Compiled.BackendDbModel")?.GetProperty("Instance")?.GetValue(null)
             is IModel model && IsOf(model) ? model : null;
