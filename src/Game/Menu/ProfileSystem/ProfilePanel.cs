@@ -12,10 +12,12 @@ public sealed class ProfilePanel : APopupPanel
 {
     public const string Key = "ProfilePopup";
 
+    const float NameWidth = 330;
+
     public static readonly Gradient Sky = new("#2F74F0", "#1C4FD0");
 
     static readonly Vector2 size = new(984, 1540);
-    static readonly ShapeLook empty = Looks.Empty with { Radius = 32, RimWidth = 4 };
+    static readonly ShapeLook empty = Looks.Tint with { Rim = Palette.Line, RimWidth = 5, Dash = 32 };
 
     readonly Text usernameText = Label("", Letters.Battle, Letters.Light), favoriteCard = Label("", 32, Letters.Light),
         cardFoundText = Label("", 46), avgManaText = Label("", 50);
@@ -40,14 +42,14 @@ public sealed class ProfilePanel : APopupPanel
 
     SceneObject BuildProfile()
     {
-        (usernameText.Align, usernameText.MinFontSize) = (TextAlign.Left, 50);
+        (usernameText.Align, usernameText.MinFontSize) = (TextAlign.Left, 32);
         (favoriteCard.Align, favoriteCard.MinFontSize) = (TextAlign.Left, 24);
         var editButton = Button(Looks.Pale, OpenChangeUsername, Icon("sign_pencil", 48).Tinted(Palette.Ink)).With(MainPanel.Mark(out var mark)).Named("EditName");
         playerNameChangeAlerts.Add(mark);
-        editButton.Follows(() => usernameText.Written.Size.X, width => editButton.At(460 + width, 52, 88, 88));
+        editButton.Follows(() => Math.Min(usernameText.Written.Size.X, NameWidth), width => editButton.At(460 + width, 52, 88, 88));
 
         return HeadedPaper(size, 412, new(Head(Sky)), new(236, 239), ClosePopup,
-            figure.At(0, -92, 436, 540), usernameText.At(436, 40, 330, 112), editButton, favoriteCard.At(436, 154, 500, 48),
+            figure.At(0, -92, 436, 540), usernameText.At(436, 40, NameWidth, 112), editButton, favoriteCard.At(436, 154, 500, 48),
             Plate(Looks.Dusk, Icon("trophy", 112).Pin(new(0, 0.5f), 16, 0), Counted(CurrenttrophiesText).Pin(new(0, 0.5f), 148, 0),
                 Column(-6, Label("Profile.Best", 28, new("#CFC4F2")), Counted(HighesttrophiesText)).Pin(new(1, 0.5f), -28, 0)).At(436, 236, 516, 136),
             Fact("battle", "Profile.Wins", Counted(winsAmountText), 0), Fact("crown", "Profile.ThreeCrowns", Counted(threeStarWinCount), 1),
