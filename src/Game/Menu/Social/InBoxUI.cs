@@ -23,7 +23,9 @@ public sealed class InBoxUI : AutoSingletonUIPanel<InBoxUI>
             Title("SideMenu.Letters", Letters.Light).Pin(new(0, 1), 40, -76), Icon("letter", 300).At(610, -30, 300, 300),
             Scroll(contentRect).At(32, 268, 920, 1196), noNewMessagesTextObject);
         paper.LocalScale = new(Portraits.PageScale);
-        Layer("InBox", this, new Shape(new(Palette.Dimming)), paper, detailsPanel);
+        var beside = new Button();
+        beside.Clicked.Bind(ClosePanel);
+        Layer("InBox", this, Layer("Shade", beside, new Shape(new(Palette.Dimming))), paper, detailsPanel);
     }
 
     protected override void OnStart() => SuddenClose(true);
