@@ -118,6 +118,7 @@ public sealed partial class SocialPopupPanel
     {
         if (!IsWaitingForFriend) return;
         Cancel(friendIDThatSendedBattleRequest, static () => { });
+        MatchmakingManager.FriendToken = "";
         HideFriendlyBattle();
     }
 

@@ -46,6 +46,7 @@ public sealed partial class SocialPopupPanel : APopupPanel
         (listsAsked, inboxAsked) = (listsAsked + 1, inboxAsked + 1); // an answer that still comes is of no use
         ClearFriends();
         HideLetter();
+        if (!MatchmakingManager.IsFriendlyBattle) Withdraw(); // nobody would hear the answer
         inboxContent.DestroyChildren();
         if (HttpUtils.HasToken()) InBoxManager.Instance.FetchMessages(); // the menu counts those that are unread
         HideFriendlyBattle();
