@@ -23,7 +23,7 @@ public sealed class ArenaCardUIItem : BoxPart
         (ObtainableID, IsOptional) = (item.ObtainableID, isOptional);
         var gift = Gifts.Of(item);
         var card = item.ItemCard as Card;
-        picture = card is not null ? CardOf(card, gift) : Gifts.Picture(gift, 520).Pin(new(0.5f), 0, 0, 520, 520);
+        picture = card is not null ? CardOf(card, gift) : Layer("Picture", Gifts.Picture(gift, 640));
         var name = Label(card is not null ? CardFaces.NameOf(card) : Gifts.Name(gift), card is null ? 72 : 50, Letters.Outlined);
         if (card is null && gift.ItemType != ItemType.Chest) name.Value = $"{Gifts.Amount(gift)} {new LocalizedText(Gifts.Name(gift)).Value}";
         Layer("Thing", this, new CanvasGroup(), picture.At(0, 0, Width, 500), name.Pin(new(0.5f, 1), 0, -528), card is null ? null : Copies(card));

@@ -10,7 +10,7 @@ sealed class ArenaCards : BoxPart
 {
     const float Scale = 0.92f;
 
-    readonly SceneObject grid = Grid(4, CardTile.Size * Scale, new(20, 24)).Padded(new(0, 20, 0, 40));
+    readonly SceneObject grid = Grid(4, CardTile.Size * Scale, new(20, 24)).Padded(new(27, 24, 27, 40));
     readonly Text title = Title("");
     readonly ScrollView view;
 
@@ -20,7 +20,7 @@ sealed class ArenaCards : BoxPart
         var beside = new Button();
         beside.Clicked.Bind(Hide);
         Layer("ArenaCards", this, Layer("Dimming", new Shape(new(Palette.Dimming)), beside).Stretch(new Margins(-600)),
-            Plate(Looks.Paper with { Radius = 64 }, title.Pin(new(0.5f, 1), 0, -36), view.Stretch(new Margins(44, 136, 44, 16)), CloseButton(Hide).Pin(new(1, 1), 12, 28, 104, 104)).Named("Paper").Sized(1000, 1240)).Hidden();
+            Plate(Looks.Paper with { Radius = 64 }, title.Pin(new(0.5f, 1), 0, -36), view.Stretch(new Margins(20, 136, 20, 16)), CloseButton(Hide).Pin(new(1, 1), 12, 28, 104, 104)).Named("Paper").Sized(1000, 1240)).Hidden();
     }
 
     public void Show(Arena arena)

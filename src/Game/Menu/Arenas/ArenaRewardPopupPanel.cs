@@ -1,6 +1,7 @@
 using ChestSystem;
 using Engine.Interface;
 using GameCore.ArenaSystem;
+using GameCore.ProfileSystem;
 using ItemSystem.Obtainables;
 using PopupSystem;
 using static Engine.Interface.Elements;
@@ -19,7 +20,8 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
     static readonly ShapeLook rays = new(Color.White.Fade(0.14f), Color.White.Fade(0), 0) { Focus = Vector2.Zero, Rays = 20 };
 
     readonly Text chooseRewardText = Label("", 140, Letters.Banner);
-    readonly SceneObject things = Layer("Things");
+    readonly SceneObject things = Layer("Things"), light = Layer("Light",
+        Layer("Rays", new TurningRays(rays)).Sized(2800, 2800), Glow("#FFF3B0A0").Sized(1120, 1120));
     readonly List<ArenaCardUIItem> _cardsList = [];
     readonly List<ModifiedButton> _buttons = [];
     ArenaReward reward = null!;
@@ -27,7 +29,7 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
 
     ArenaRewardPopupPanel() => Layer(Key, this,
         Layer("Dark", new Shape(new(Palette.Dimming.Fade(0.45f)))).Stretch(new Margins(-600)), // the road is bright
-        MainPanel.Upright(Layer("Rays", new TurningRays(rays)).At(-860, -400, 2800, 2800), Glow("#FFF3B090").At(-20, 380, 1120, 1120),
+        MainPanel.Upright(light.At(0, 0, 1080, 1920),
             chooseRewardText.Pin(new(0.5f, 1), 0, -290), things, CloseButton(ClosePopup).At(940, 32, 104, 104)));
 
     public static SceneObject Build() => new ArenaRewardPopupPanel().Self;
@@ -45,16 +47,21 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
         _cardsList.AddRange(reward.Obtainables.Select(static item => new ArenaCardUIItem(item, isOptional: false)));
         _cardsList.AddRange(reward.OptionalObtainables.Select(static item => new ArenaCardUIItem(item, isOptional: true)));
         chooseRewardText.Key = reward.Selectable ? "Arenas.ChooseOne" : "Arenas.YourReward";
+        light.At(0, reward.Selectable ? 40 : -80, 1080, 1920);
         for (var i = 0; i < _cardsList.Count; i++)
         {
             var (item, middle) = (_cardsList[i], 540 + (i - (_cardsList.Count - 1) / 2f) * 508);
             things.With(item.At(middle - ArenaCardUIItem.Width / 2, 620, ArenaCardUIItem.Width, 700));
-            if (reward.Selectable) Offer(Button("Arenas.Take", Looks.Leaf, () => GetItemReward(item), 56).Named("Take").At(middle - 200, 1360, 400, 136));
+            if (reward.Selectable) Offer(item, Button("Arenas.Take", Looks.Leaf, () => GetItemReward(item), 56).Named("Take").At(middle - 200, 1360, 400, 136));
         }
-        if (!reward.Selectable) Offer(Button("Arenas.Get", Looks.Sun with { RimWidth = 8 }, () => GetItemReward(_cardsList[0]), 72).Named("Take").At(230, 1360, 620, 168));
+        if (!reward.Selectable) Offer(_cardsList[0], Button("Arenas.Get", Looks.Sun with { RimWidth = 8 }, () => GetItemReward(_cardsList[0]), 72).Named("Take").At(230, 1360, 620, 168));
 
-        void Offer(ModifiedButton button)
+        // A tap on the thing itself counts, too.
+        void Offer(ArenaCardUIItem item, ModifiedButton button)
         {
+            var thing = new Button();
+            thing.Clicked.Bind(button.Clicked.Raise);
+            item.Self.With(thing, new TouchArea());
             _buttons.Add(button);
             things.With(button);
         }
@@ -62,37 +69,40 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
 
     void EnableButtons(bool enable) => _buttons.ForEach(button => button.IsAvailable = enable);
 
+    /// <summary>The player may have closed the popup, and opened it for another step, before the answer comes.</summary>
     async Task GetItemReward(ArenaCardUIItem chosen)
     {
-        if (reward.RewardObtained || _buttons.Exists(static button => !button.IsAvailable)) return; // two fingers
+        var (claimed, tell) = (reward, taken);
+        if (claimed.RewardObtained || _buttons.Exists(static button => !button.IsAvailable)) return; // two fingers
         EnableButtons(false);
         try
         {
             var answer = await Ask.For<ObtainResponseDto>((done, failed) => TrophyService.Instance!.ObtainTrophy(
-                new() { Id = reward.Obtainables[0].TrophyID, IsObtainOptionalContent = chosen.IsOptional }, done, failed));
+                new() { Id = claimed.Obtainables[0].TrophyID, IsObtainOptionalContent = chosen.IsOptional }, done, failed));
             if (!answer.Result) throw new Refusal(ErrorCode.Failed);
-            await OnObtainResponse(answer, chosen);
+            claimed.RewardObtained = true;
+            tell();
+            if (ArenaMainsceneWidget.InstanceExists) ArenaMainsceneWidget.Instance.LoadArenaWidgedData(trophyLoaded: true);
+            await OnObtainResponse(answer, claimed, chosen);
         }
         catch (Refusal)
         {
-            EnableButtons(true);
+            if (claimed == reward) EnableButtons(true);
             ArenaPopupPanel.LoadData(); // another device may have taken it
             throw;
         }
     }
 
-    async Task OnObtainResponse(ObtainResponseDto answer, ArenaCardUIItem chosen)
+    async Task OnObtainResponse(ObtainResponseDto answer, ArenaReward claimed, ArenaCardUIItem chosen)
     {
-        reward.RewardObtained = true;
-        taken();
-        if (ArenaMainsceneWidget.InstanceExists) ArenaMainsceneWidget.Instance.LoadArenaWidgedData(trophyLoaded: true);
-        if ((chosen.IsOptional ? reward.OptionalObtainables : reward.Obtainables).Find(static item => item.Type == ObtainableType.Chest) is { ItemCard: Chest chest })
+        if ((chosen.IsOptional ? claimed.OptionalObtainables : claimed.Obtainables).Find(static item => item.Type == ObtainableType.Chest) is { ItemCard: Chest chest })
         {
-            ClosePopup();
+            if (claimed == reward) ClosePopup();
             await ChestReveal.Show(chest, answer.RewardItems);
             return;
         }
         InventoryManager.Instance?.UpdateInventory();
+        if (!IsOpen || claimed != reward) return;
 
         // An earlier claim whose answer was lost may have named the other one: what was taken stays taken.
         var granted = _cardsList.Find(item => item.ObtainableID == answer.ObtainableIds.FirstOrDefault()) ?? chosen;
@@ -103,14 +113,12 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
             else item.GoDark();
         }
         await World.Scheduler.Delay(Shining, realTime: true);
-        if (IsOpen) ClosePopup();
+        if (IsOpen && claimed == reward) ClosePopup();
     }
 
-    public static void ShowSample() => Open(static reward => reward.Selectable);
-
-    static async void Open(Predicate<ArenaReward> which)
+    public static async void ShowSample()
     {
-        var reward = GameCore.ProfileSystem.ProfileManager.Instance.ArenaData.SelectMany(static arena => arena.Rewards).First(reward => which(reward) && !reward.RewardObtained);
-        if (await PopupManager.Show<ArenaRewardPopupPanel>(Key) is { } popup) popup.Show(reward, static () => { });
+        var choice = ProfileManager.Instance.ArenaData.SelectMany(static arena => arena.Rewards).First(static reward => reward is { Selectable: true, RewardObtained: false });
+        if (await PopupManager.Show<ArenaRewardPopupPanel>(Key) is { } popup) popup.Show(choice, static () => { });
     }
 }
