@@ -69,7 +69,11 @@ sealed class SpendBench(PlayedGame game)
     {
         var before = Deeds(deed);
         if (taps.Length == 0) Finish(() => Person.Tap(() => Tile(tile)), way);
-        else Person.Tap(() => Tile(tile));
+        else
+        {
+            Person.Tap(() => Tile(tile));
+            Insist(() => Person.CanTap(taps[0]), () => Person.Tap(() => Tile(tile)), taps[0]);
+        }
         Look(1);
         for (var i = 0; i < taps.Length; i++)
         {
@@ -78,13 +82,10 @@ sealed class SpendBench(PlayedGame game)
             else Person.Tap(button);
             Look(1);
         }
-        var patience = game.World.Time.RealNow + Patience;
-        Person.WaitFor($"the purchase of {tile}", () => Deeds(deed) > before, 90, () =>
+        Insist(() => Deeds(deed) > before, () =>
         {
-            if (taps.Length == 0 || game.World.Time.RealNow < patience || !Person.CanTap(taps[^1])) return;
-            Person.Tap(taps[^1]); // there was no connection: the same wish once more
-            patience = game.World.Time.RealNow + Patience;
-        });
+            if (taps.Length > 0 && Person.CanTap(taps[^1])) Person.Tap(taps[^1]); // there was no connection: the same wish once more
+        }, $"the purchase of {tile}");
         if (isRevealed)
         {
             Person.WaitFor("the chest", static () => PopupSystem.PopupManager.Instance!.GetPanelInstance("ChestOpeningPopup") is { IsOpen: true }, 40);
@@ -102,6 +103,18 @@ sealed class SpendBench(PlayedGame game)
         Console.WriteLine($"{tile,-40} {way,-12} bought once, {Sum("coin")} coins and {Sum("gem")} gems left");
     }
 
+    /// <summary>Whoever sees nothing happen for a while taps again.</summary>
+    void Insist(Func<bool> isSo, Action again, string what)
+    {
+        var patience = game.World.Time.RealNow + Patience;
+        Person.WaitFor(what, isSo, 90, () =>
+        {
+            if (game.World.Time.RealNow < patience) return;
+            again();
+            patience = game.World.Time.RealNow + Patience;
+        });
+    }
+
     void Finish(Action tap, Way way)
     {
         tap();
@@ -109,7 +122,8 @@ sealed class SpendBench(PlayedGame game)
         if (way == Way.Killed) game.World.Run(static () => LocalBackend.Current.Started?.Kill(entireProcessTree: false));
     }
 
-    Box Tile(string name) => ShopPanel.Instance.Self.GetAll<Button>().First(button => button.Self.Name == name).Box;
+    Box Tile(string name) => ShopPanel.Instance.Self.GetAll<Button>().Find(button => button.Self.Name == name)?.Box
+        ?? throw new InvalidOperationException($"The shop shows no {name}, only {string.Join(", ", ShopPanel.Instance.Self.GetAll<Button>().Select(static button => button.Self.Name))}.");
 
     // ---- The books ----
 

@@ -72,7 +72,7 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     {
         OfferLadder.Climb();
         Renew(ShopCategory.Offers);
-        if (_isInitialized && level != state.LevelPoint && HttpUtils.HasToken()) GetDailyOffer(); // a new level opens another deal
+        if (_isInitialized && level is { } old && old != state.LevelPoint && HttpUtils.HasToken()) GetDailyOffer(); // a new level opens another deal
         level = state.LevelPoint;
     }
 
@@ -96,7 +96,19 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
 
     // ---- The deals of the day ----
 
-    public void GetDailyOffer() => DailyOfferService.Instance.GetDailyOffer(SetDailyOffer, _ => SetDailyOffer(null));
+    /// <summary>Without an answer the old deals stay: the backend knows whether they still hold.</summary>
+    public async void GetDailyOffer()
+    {
+        try
+        {
+            SetDailyOffer(await Ask.For<DailyOfferDto>(static (done, failed) => DailyOfferService.Instance.GetDailyOffer(done, failed)));
+        }
+        catch (Refusal refusal)
+        {
+            World.Logger.Info(refusal.Message);
+            Renew(ShopCategory.Daily);
+        }
+    }
 
     public void SetDailyOffer(DailyOfferDto? offer)
     {
