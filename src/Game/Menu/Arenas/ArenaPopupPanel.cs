@@ -17,6 +17,7 @@ public sealed class ArenaPopupPanel : APopupPanel
 
     /// <summary>How long the rail fills up to what has been won since.</summary>
     const float Filling = 1.2f;
+    const double FadeSeconds = 0.3;
 
     public static readonly string[] Needs = [.. ArenaMainsceneWidget.Needs, .. Gifts.Needs];
 
@@ -52,19 +53,34 @@ public sealed class ArenaPopupPanel : APopupPanel
     {
         ProfileManager.TrophyDataLoaded += Show;
         if (Profile.ArenaData.Exists(static arena => arena.Rewards.Count > 0)) Show(Profile.ArenaData);
-        else LoadData();
+        else _ = Load();
     }
 
     public override void OnClosePanel()
     {
         ProfileManager.TrophyDataLoaded -= Show;
-        cards.Hide();
-        road.Clear();
-        contentArea.DestroyChildren();
+        Delay(FadeSeconds, () =>
+        {
+            if (IsOpen) return;
+            cards.Hide();
+            road.Clear();
+            contentArea.DestroyChildren();
+        });
+    }
+
+    async Task Load()
+    {
+        loadingObj.Active = true;
+        var refusal = await Refusal.Of(LoadData);
+        loadingObj.Active = false;
+        if (refusal is null || !IsOpen) return;
+        Notice.Show(refusal, "sign_cross");
+        ClosePopup();
     }
 
     /// <summary>What waits on the road, asked anew. Whoever shows it hears of it.</summary>
-    public static void LoadData() => DataHandler.Instance.RequestMyTrophyData(Profile.OnTrophyDataLoaded, Profile.OnTrophyDataLoadFailed);
+    public static async Task LoadData() =>
+        Profile.OnTrophyDataLoaded(await Ask.For<List<TrophyDto>>(static (done, failed) => DataHandler.Instance.RequestMyTrophyData(done, failed)));
 
     void Show(List<Arena> arenas)
     {

@@ -88,7 +88,7 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
         catch (Refusal)
         {
             if (claimed == reward) EnableButtons(true);
-            ArenaPopupPanel.LoadData(); // another device may have taken it
+            _ = Refusal.Of(ArenaPopupPanel.LoadData); // another device may have taken it
             throw;
         }
     }

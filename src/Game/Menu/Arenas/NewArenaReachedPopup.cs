@@ -14,6 +14,7 @@ public sealed class NewArenaReachedPopup : APopupPanel
 
     const int CardsShown = 4;
     const float CardScale = 0.96f;
+    const double FadeSeconds = 0.3;
 
     public static readonly string[] Needs = ArenaIsland.Needs;
 
@@ -48,12 +49,14 @@ public sealed class NewArenaReachedPopup : APopupPanel
         if (ProfileManager.Instance.CurrentArena is { } arena) Show(arena);
     }
 
-    public override void OnClosePanel() { }
+    /// <summary>The island is drawn only while somebody sees it.</summary>
+    public override void OnClosePanel() => Delay(FadeSeconds, () => island.Self.Active = IsOpen);
 
     void Show(Arena arena)
     {
         sky.Look = new(default) { Fill = Palette.SkyOver(arena.Name) };
         (name.Key, trophies.Value) = ($"Menu.Arena.{arena.Name}", $"{arena.TrophiesToUnlock}");
+        island.Self.Active = true;
         island.Show(arena.Name);
         island.Self.Box().AnchoredPosition = new(0, -200);
         island.Self.SlideTo(Axis.Y, 0, 0.6f, Ease.OutBack).RealTime();

@@ -16,7 +16,7 @@ public sealed class LeaderBoardPanel : APopupPanel
 
     /// <summary>The best come one after the other, the rest at once.</summary>
     const int OneByOne = 10;
-    const double Pause = 0.3;
+    const double Pause = 0.3, FadeSeconds = 0.3;
 
     static readonly Gradient sky = new((0, "#3A63E8"), (0.2f, "#7F8CF6"), (0.4f, "#FFB98A"), (0.52f, "#FF8F9E"), (0.74f, "#7A5CDD"));
     static readonly ShapeLook
@@ -62,7 +62,15 @@ public sealed class LeaderBoardPanel : APopupPanel
         if (HttpUtils.HasToken()) _ = Load(); // the gallery brings its own
     }
 
-    public override void OnClosePanel() => ClearLeaderBoardSegment();
+    /// <summary>Nobody comes any more; it fades with those who are there.</summary>
+    public override void OnClosePanel()
+    {
+        StopAllRoutines();
+        Delay(FadeSeconds, () =>
+        {
+            if (!IsOpen) ClearLeaderBoardSegment();
+        });
+    }
 
     void CheckPanelActivity()
     {
