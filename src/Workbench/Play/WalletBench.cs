@@ -167,9 +167,17 @@ sealed class WalletBench(Arguments arguments) : IDisposable
 
     void Enter()
     {
-        game.World.Run(static () => WalletSceneController.Open("SettingsPopup"));
+        OpenFromSettings();
         Person.WaitForScene(WalletScenes.Choice);
         Look(3);
+    }
+
+    /// <summary>The wallet's button stands in the settings.</summary>
+    void OpenFromSettings()
+    {
+        Person.Tap("Settings");
+        Look(1);
+        Person.Tap("Settings.Wallet");
     }
 
     void SeeCollectibles(string kind)
@@ -213,7 +221,7 @@ sealed class WalletBench(Arguments arguments) : IDisposable
         Person.Tap("Continue");
         Person.WaitForScene("MainScene");
         Look(2);
-        if (!Person.Sees(static () => Popup is not null)) game.World.Run(static () => WalletSceneController.Open("SettingsPopup"));
+        if (!Person.Sees(static () => Popup is not null)) OpenFromSettings();
         Look(1.5);
         for (var looks = 0; !Person.Sees(StandsInTheHistory); looks++)
         {
