@@ -28,6 +28,7 @@ public sealed class FriendUISegment : Scenelet
     readonly Text? FriendlyBattleButtonTimeoutText, battleWords;
     readonly Image? battleSign;
     readonly EmptyingRing? TimeFillImg;
+    int shownSeconds;
 
     /// <param name="isPreview">Only tells who it is, where one is asked about somebody.</param>
     public FriendUISegment(bool isPreview = false)
@@ -123,8 +124,6 @@ public sealed class FriendUISegment : Scenelet
         shownSeconds = seconds;
         FriendlyBattleButtonTimeoutText!.Value = $"{seconds}";
     }
-
-    int shownSeconds;
 
     public async void OpenFriendDeleteConfirmPopup()
     {
