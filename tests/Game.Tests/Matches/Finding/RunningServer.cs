@@ -4,13 +4,16 @@ using GameData;
 
 namespace Game.Tests.Matches.Finding;
 
-/// <summary>A whole match server on a thread of its own. It ends by itself after its match.</summary>
+/// <summary>
+/// A whole match server on a thread of its own, which ends by itself after its match. All stand in one region: players who
+/// have measured theirs pass others over.
+/// </summary>
 sealed class RunningServer : IDisposable
 {
     readonly CancellationTokenSource stop = new();
     readonly Task life;
 
-    public RunningServer(string backend, string region = "") =>
+    public RunningServer(string backend, string region = "EastUs") =>
         life = Task.Run(() => Live(Path.Combine(backend, BackendKeys.File), region));
 
     public bool HasEnded => life.IsCompleted;
