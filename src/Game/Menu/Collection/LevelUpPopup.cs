@@ -1,5 +1,4 @@
 using ChestSystem;
-using Engine.Graphics;
 using Engine.Interface;
 using GameCore.ProfileSystem;
 using PopupSystem;
@@ -69,9 +68,6 @@ public sealed class LevelUpPopup : APopupPanel
     static SceneObject Tower(string name, string picture, UpgradeStat health, UpgradeStat damage) =>
         Plate(Looks.Paper, Picture(picture).At(-4, -128, 226, 260), Heading(name).Pin(new(0, 1), 236, -28),
             health.At(24, 104, 460, 112), damage.At(24, 228, 460, 112));
-
-    static Image Picture(string key) =>
-        new() { Sprite = World.Current.Content.Find<Sprite>(key), KeepsAspect = true, CatchesInput = false };
 
     public override void OnOpenPanel() => ScreenEvent.VevovuLevelUp();
     public override void OnClosePanel() => StopAllRoutines();

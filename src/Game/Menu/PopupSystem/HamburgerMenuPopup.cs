@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Engine.Interface;
 using GameCore.ProfileSystem;
 using PopupSystem;
@@ -62,8 +61,6 @@ public sealed class HamburgerMenuPopup : APopupPanel
         if (way.Popup == nameof(InBoxUI)) InBoxUI.Instance.OpenPanel();
         else PopupManager.Instance?.OpenPopup(way.Popup);
     }, Icon($"{way.Icon}_plain", 104).Pin(new(0, 0.5f), 28, 0), Label(way.Words, 50).Pin(new(0, 0.5f), 160, 0)).Named(way.Words).Sized(612, 144);
-
-    static Image Picture(string key) => new() { Sprite = World.Current.Content.Find<Sprite>(key), KeepsAspect = true, CatchesInput = false };
 
     public override void OnOpenPanel()
     {

@@ -1,5 +1,4 @@
 using ChestSystem;
-using Engine.Graphics;
 using Engine.Interface;
 using PopupSystem;
 using static AnalyticManager;
@@ -38,15 +37,13 @@ public sealed class ChestFullPopup : APopupPanel
     }
 
     public override void OnClosePanel() { }
-
-    internal static Image Picture(string key) => new() { Sprite = World.Current.Content.Find<Sprite>(key), KeepsAspect = true, CatchesInput = false };
 }
 
 /// <summary>The same for a chest that waits on the trophy road.</summary>
 public sealed class ArenaRewardChestFullPopup : APopupPanel
 {
     ArenaRewardChestFullPopup() => Popup(this, new(820, 700), Heading("ChestFull.Title"),
-        ChestFullPopup.Picture(ChestPictures.Of("super")).Sized(300, 240), Body("ChestFull.RoadWords"), Button("Common.Ok", Looks.Sun, ClosePopup).Sized(420, 128));
+        Picture(ChestPictures.Of("super")).Sized(300, 240), Body("ChestFull.RoadWords"), Button("Common.Ok", Looks.Sun, ClosePopup).Sized(420, 128));
 
     public static SceneObject Build() => new ArenaRewardChestFullPopup().Self;
 
@@ -58,7 +55,7 @@ public sealed class ArenaRewardChestFullPopup : APopupPanel
 public sealed class NotEnoughGemPopup : APopupPanel
 {
     NotEnoughGemPopup() => Popup(this, new(820, 700), Heading("Refusal.NotEnoughGems"),
-        ChestFullPopup.Picture("pictures/treasure/gems_1").Sized(300, 240), Body("NotEnoughGem.Words"),
+        Picture("pictures/treasure/gems_1").Sized(300, 240), Body("NotEnoughGem.Words"),
         Button("Common.Ok", Looks.Sun, ClosePopup).Sized(420, 128));
 
     public static SceneObject Build() => new NotEnoughGemPopup().Self;
