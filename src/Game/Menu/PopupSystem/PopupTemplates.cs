@@ -67,6 +67,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         // ---- Settings and account
         new(SettingsPopupPanel.Key, SettingsPopupPanel.Build, SettingsPopupPanel.Needs),
         new(nameof(RateUsPopup), RateUsPopup.Build),
+        new(NotificationPermissionPopup.Key, NotificationPermissionPopup.Build, NotificationPermissionPopup.Needs),
 
         // ---- Wallet
         new(nameof(WalletInfoPopup), WalletInfoPopup.Build, Game.Wallet.WalletLook.Needs) { Sample = WalletInfoPopup.ShowSample },
