@@ -31,7 +31,7 @@ sealed class Channel(long player, TextSocket socket, Channels channels)
         }
     }
 
-    public void Close() => socket.Close();
+    public Task Dismiss() => socket.Dismiss("The player is here on another device.");
 
     public Task Push(string name, object content) => Send(null, name, content);
 

@@ -11,12 +11,12 @@ sealed class Channels
 
     public bool IsOnline(long player) => joined.ContainsKey(player);
 
-    /// <summary>Lets a player in. An older connection of the same player ends.</summary>
+    /// <summary>Lets a player in. An older connection of the same player ends, and isn't made again.</summary>
     public void Join(Channel channel)
     {
         joined.TryGetValue(channel.Player, out var older);
         joined[channel.Player] = channel;
-        if (older is not null && older != channel) older.Close();
+        if (older is not null && older != channel) _ = older.Dismiss();
     }
 
     public void Leave(Channel channel) => joined.TryRemove(new(channel.Player, channel));

@@ -71,4 +71,24 @@ sealed class TextSocket(WebSocket socket, TimeProvider time)
     }
 
     public void Close() => end.Cancel();
+
+    /// <summary>Asks the other side to go and not to come back. One that doesn't listen is cut off.</summary>
+    public async Task Dismiss(string reason)
+    {
+        end.CancelAfter(TimeSpan.FromSeconds(5));
+        await turn.WaitAsync();
+        try
+        {
+            await socket.CloseOutputAsync(WebSocketCloseStatus.PolicyViolation, reason, end.Token);
+        }
+        catch (Exception error) when (
+            error is OperationCanceledException or WebSocketException or ObjectDisposedException)
+        {
+            // It has gone by itself.
+        }
+        finally
+        {
+            turn.Release();
+        }
+    }
 }

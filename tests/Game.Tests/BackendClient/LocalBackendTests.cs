@@ -196,6 +196,26 @@ public sealed class LocalBackendTests(StartedBackend backend)
     }
 
     [Fact]
+    public void Two_devices_of_one_player_dont_take_the_line_from_each_other_for_ever()
+    {
+        using var older = Play();
+        using var newer = Open();
+        var token = older.world.Run(HttpUtils.GetToken);
+        foreach (var device in (OnlineWorld[])[older, newer])
+        {
+            device.Wait(() => LocalBackend.Current.Find());
+            device.world.Run(() =>
+            {
+                QV.SetAuthToken(token);
+                QV.Connect();
+            });
+            device.Until(static () => QV.Status == ConnectionStatus.Connect);
+        }
+        older.Until(static () => QV.Status == ConnectionStatus.Disconnect);
+        Assert.False(older.world.Run(static () => QV.IsLost));
+    }
+
+    [Fact]
     public void A_backend_that_is_killed_is_started_again_and_knows_its_players()
     {
         var folder = Directory.CreateTempSubdirectory("brightfall-backend-").FullName;

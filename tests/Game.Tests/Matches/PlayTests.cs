@@ -53,6 +53,15 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_that_a_player_can_choose_decides_the_opening_hand()
+    {
+        var deck = arena.Ask(static () => AllCardsList.Instance!.AllCards.Take(8).Select(card => card.backendID).ToList());
+        var hands = Enumerable.Range(0, 20).Select(_ => arena.Ask(() => string.Join(' ',
+            new ServerUserInfo { UserId = 7, UserMatchToken = "mine", Deck = deck }.Hand!.Cards.Select(card => card.Name))));
+        Assert.True(hands.Distinct().Count() > 10);
+    }
+
+    [Fact]
     public void Nothing_is_taken_before_or_after_the_match()
     {
         arena.Fell(arena.Base(Red));

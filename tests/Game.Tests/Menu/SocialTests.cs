@@ -71,6 +71,17 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void Friends_still_reach_each_other_after_the_backend_has_died()
+    {
+        BecomeFriends();
+        backend.Kill();
+        foreach (var game in (GameInMenu[])[mine, theirs]) Until(game, static () => QV.Status == ConnectionStatus.Disconnect);
+        foreach (var game in (GameInMenu[])[mine, theirs]) Until(game, static () => QV.Status == ConnectionStatus.Connect);
+        Tap(mine, "Challenge");
+        Until(theirs, static () => IsOpen(FriendlyBattleRequestPopup.Key));
+    }
+
+    [Fact]
     public void Who_accepts_too_late_is_told_so_and_nobody_looks_for_a_battle()
     {
         BecomeFriends();

@@ -25,6 +25,9 @@ public sealed class PhoenixSocket(string endpoint, string token) : IDisposable
     /// <summary>Topic, event and payload of what the server says unasked.</summary>
     public Action<string, string, JsonElement>? Received;
 
+    /// <summary>The server doesn't want this connection any more: the player is here on another device.</summary>
+    public bool IsDismissed => socket.CloseStatus == WebSocketCloseStatus.PolicyViolation;
+
     /// <summary>Runs until either side ends it.</summary>
     public async void Connect()
     {

@@ -17,7 +17,7 @@ public sealed class QuorvidConfig : ScriptableSingleton<QuorvidConfig>
 }
 
 /// <summary>
-/// The line on which the backend calls the player: battle requests and their answers. It stays closed after a loss
+/// The line on which the backend calls the player: battle requests and their answers. Once it is lost it stays closed
 /// until somebody connects it again.
 /// </summary>
 public static class QV
@@ -54,6 +54,10 @@ public static class QV
 
     public static ConnectionStatus Status => Now._status;
 
+    /// <summary>Neither side has wanted the end of the connection.</summary>
+    public static bool IsLost =>
+        Now is { socketStatus: ConnectionStatus.Disconnect, _socketProvider.Socket.IsDismissed: false };
+
     public static void SetAuthToken(string? token) => ProtectedStorage.Current[TokenKey] = token;
 
     static string Token => ProtectedStorage.Current[TokenKey] ?? "";
@@ -69,6 +73,7 @@ public static class QV
             return;
         }
         Disconnect();
+        Now.socketStatus = ConnectionStatus.WaitConnection;
         Now._socketProvider = new(config.Url, Token, OnChangeSocketProviderStatus);
         Now._socketProvider.Connect();
     }

@@ -43,8 +43,7 @@ public sealed class CardController : Scenelet
     public void Setup(IReadOnlyList<Card> deck, List<CardObj> cardSlots, CardObj nextCardSlot)
     {
         (this.cardSlots, this.nextCardSlot) = (cardSlots, nextCardSlot);
-        var chance = Architecture.IsSingleplayer ? World.Random : DealtHand.ChanceOf(MatchmakingManager.CurrentMatchToken);
-        Take(DealtHand.Deal(deck, chance, cardSlots.Count));
+        Take(DealtHand.Deal(deck, World.Random, cardSlots.Count)); // a match server deals anew, before the curtain rises
     }
 
     void Take(DealtHand dealt)

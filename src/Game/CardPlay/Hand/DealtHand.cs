@@ -1,11 +1,8 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>
-/// How a player's cards lie: some in the hand, the others in the order in which they follow. Game and match server deal
-/// the same cards, and play them one by one on either side, so the server knows what a player holds.
+/// How a player's cards lie: some in the hand, the others in the order in which they follow. The match server deals them
+/// and tells the player; both then play them one by one, so the server always knows what is held.
 /// </summary>
 public sealed class DealtHand : Byteable<DealtHand>
 {
@@ -36,10 +33,6 @@ public sealed class DealtHand : Byteable<DealtHand>
         }
         return hand;
     }
-
-    /// <summary>The backend gives a player a new token for each search, which nobody else learns of but the match server.</summary>
-    public static RandomSource ChanceOf(string matchToken) =>
-        new(BitConverter.ToUInt64(SHA256.HashData(Encoding.UTF8.GetBytes(matchToken))));
 
     /// <summary>To the next card of the deck that isn't in the hand.</summary>
     void MoveOn()

@@ -16,9 +16,12 @@ public sealed class ServerUserInfo
     /// <summary>The backend's ids of the cards that the player has brought.</summary>
     public List<string> Deck = [];
 
-    /// <summary>What the player holds, as far as the deck is known.</summary>
+    /// <summary>
+    /// What the player holds, as far as the deck is known. It is dealt by chance, once for the match: of anything that the
+    /// player knows beforehand he could try many, until the cards are good.
+    /// </summary>
     public DealtHand? Hand => Deck.Count == 0 ? null : field ??= DealtHand.Deal(
-        AllCardsList.Instance!.AllCards.FindAll(card => Deck.Contains(card.backendID)), DealtHand.ChanceOf(UserMatchToken));
+        AllCardsList.Instance!.AllCards.FindAll(card => Deck.Contains(card.backendID)), World.Current.Random);
 
     /// <summary>Ends when the backend has told all of it, and says whether it has.</summary>
     public Task<bool> Data = Task.FromResult(true);

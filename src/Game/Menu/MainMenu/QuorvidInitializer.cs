@@ -12,13 +12,36 @@ namespace GameCore.UI;
 /// </summary>
 public sealed class QuorvidInitializer : Scenelet
 {
+    const double ShortestPause = 1, LongestPause = 30;
+
+    double pause = ShortestPause;
+
     protected override void OnStart()
     {
         QV.OnMessage += ParseSocketMessage;
+        QV.OnConnectionStatusChange += KeepUp;
         Connect();
     }
 
-    protected override void OnDestroyed() => QV.OnMessage -= ParseSocketMessage;
+    protected override void OnDestroyed()
+    {
+        QV.OnMessage -= ParseSocketMessage;
+        QV.OnConnectionStatusChange -= KeepUp;
+    }
+
+    /// <summary>
+    /// Without the line friends can't reach the player. When a backend comes back, not all of its players come at once.
+    /// </summary>
+    void KeepUp(ConnectionStatus status)
+    {
+        if (status == ConnectionStatus.Connect) pause = ShortestPause;
+        if (!QV.IsLost) return;
+        RealDelay(pause * World.ShowRandom.Range(1f, 2f), static () =>
+        {
+            if (QV.IsLost) Connect();
+        });
+        pause = Math.Min(2 * pause, LongestPause);
+    }
 
     protected override void OnPause(bool paused)
     {
@@ -32,9 +55,10 @@ public sealed class QuorvidInitializer : Scenelet
         Connect();
     }
 
-    static void Connect()
+    static async void Connect()
     {
         if (!HttpUtils.HasToken()) return; // the gallery shows the menu without a player
+        if (HttpUtils.IsTokenExpire()) await HttpService.RefreshTokenAsync();
         QV.SetAuthToken(HttpUtils.GetToken());
         QV.Connect();
     }

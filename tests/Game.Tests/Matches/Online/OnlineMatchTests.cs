@@ -123,6 +123,7 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
     {
         var (blue, _) = Begin();
         var dealt = blue.Hand;
+        Assert.Equal(dealt, match.Ask(() => match.Players.GetUserInfoByConnectionID(blue.Id)!.Hand!.Cards.Select(card => card.Name)));
         Play(blue, blue.Id, -6);
         match.Until(() => Units(blue.Id) == 1 && !blue.Hand.SequenceEqual(dealt)); // the server tells who plays behind the hand's back
         var (team, hand) = (blue.Id, blue.Hand);
