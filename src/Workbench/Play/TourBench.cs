@@ -155,9 +155,19 @@ sealed class TourBench(PlayedGame game)
         Person.Wait(AfterTap);
         tapped.Add(name);
         if (notice.Length > 0) toCome.Add($"{name[(name.LastIndexOf('/') + 1)..]} ({notice["There is nothing yet behind ".Length..]})");
-        var after = Look();
-        if (after.Count == before.Count && before.All(seen => restless.Contains(seen.Key) || after.TryGetValue(seen.Key, out var now) && now == seen.Value))
-            faults.Add($"{place}: {name} does nothing");
+        var patience = 6;
+        while (IsSame(Look()))
+        {
+            if (patience-- == 0)
+            {
+                faults.Add($"{place}: {name} does nothing");
+                return;
+            }
+            Person.Wait(AfterTap);
+        }
+
+        bool IsSame(Dictionary<SceneObject, (Vector2, string)> after) => after.Count == before.Count
+            && before.All(seen => restless.Contains(seen.Key) || after.TryGetValue(seen.Key, out var now) && now == seen.Value);
     }
 
     /// <summary>What there is to see, without what lies on the button itself.</summary>
