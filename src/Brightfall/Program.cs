@@ -53,6 +53,7 @@ try
         });
         using var links = new OpenedLinks(line);
         world.Run(() => Links.Current.Opener = links.Open);
+        using var messages = Remind(world, window);
         using var passed = Receive(line.Link, profile!.Folder, world, window);
         if (line.Wallet is null) GameProgram.Start(world);
         else GameProgram.StartWallet(world);
@@ -85,6 +86,20 @@ static PassedLinks Receive(string? first, string folder, World world, DesktopWin
         window.CallForth();
         thread.Post(_ => Links.Current.Arrive(link), null);
     });
+}
+
+// What the game reminds its player of while he is away. A tap on it brings him back.
+static DesktopMessages? Remind(World world, DesktopWindow window)
+{
+    if (!OperatingSystem.IsLinux()) return null;
+    var thread = world.Run(static () => SynchronizationContext.Current!);
+    var messages = new DesktopMessages("Brightfall", world.Settings.File("pictures/app_icon.png"), world.Logger, id =>
+    {
+        window.CallForth();
+        thread.Post(_ => world.Slot<Reminders>().Open(id), null);
+    });
+    messages.Serve(world.Slot<Reminders>());
+    return messages;
 }
 
 // A match server has nothing to remember, unless it is told where.

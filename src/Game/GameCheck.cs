@@ -9,6 +9,7 @@ public static class GameCheck
     public static List<string> Run(World world) =>
     [
         .. ContentCheck.Run(world), .. UnitCheck.Run(world), .. LooksCheck.Run(world), .. SpellTemplates.Check(world),
-        .. BotCheck.Run(world), .. PopupSystem.PopupTemplates.Check(world), .. TutorialCheck.Run(world), .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder)),
+        .. BotCheck.Run(world), .. PopupSystem.PopupTemplates.Check(world), .. TutorialCheck.Run(world), .. NotificationSystem.ReminderCheck.Run(world),
+        .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder)),
     ];
 }

@@ -10,6 +10,7 @@ using GameCore.Bots;
 using GameCore.Tutorial;
 using LevelSystem;
 using MultiThreading;
+using NotificationSystem;
 using PopupSystem;
 using Quorvid;
 using StatisticsSystem;
@@ -49,6 +50,8 @@ public static class GameProgram
         ButtonManager.FirstInitialize,
         DeepLinkManager.FirstInitialize,
         InBoxManager.Initialize,
+        NotificationManager.Initialize,
+        ChestReminders.Initialize,
         WalletHandover.Forget,
     ];
 
@@ -79,6 +82,7 @@ public static class GameProgram
         world.DefineSettings<LocalizationManager>();
         world.DefineSettings<LevelListManager>();
         world.DefineSettings<MapDatabase>();
+        world.DefineSettings<NotificationManager>();
         world.DefineSettings<OnlineConfigManager>();
         world.DefineSettings<PerkManager>();
         world.DefineSettings<PopupPanels>();

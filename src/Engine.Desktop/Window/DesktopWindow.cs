@@ -16,16 +16,21 @@ public sealed class DesktopWindow : IDisposable
     /// <summary>Longer frames are hitches: clocks go on, the game does not try to catch up.</summary>
     const double LongestFrame = 0.25;
 
+    /// <summary>Less than this is somebody who sets the clock right.</summary>
+    const double ShortestSleep = 10;
+
     readonly World world;
     readonly Screen screen;
     readonly DeviceProfile device;
     readonly Vector2? hiddenSize;
     readonly InputReader input;
+    readonly Reminders reminders;
     readonly SoundDevice? sound;
     readonly StageRenderer stage;
     readonly DrawListRenderer quads;
     readonly Action draw;
     long last = Stopwatch.GetTimestamp();
+    DateTime lastDate = DateTime.UtcNow;
     bool minimised;
     volatile bool isCalled;
 
@@ -49,6 +54,7 @@ public sealed class DesktopWindow : IDisposable
         stage = new StageRenderer(Gl);
         quads = new DrawListRenderer(Gl);
         input = new InputReader(world.Slot<Input>());
+        reminders = world.Slot<Reminders>();
         var clipboard = world.Slot<Clipboard>();
         clipboard.Read = Raylib.GetClipboardText_;
         clipboard.Write = Raylib.SetClipboardText;
@@ -116,12 +122,14 @@ public sealed class DesktopWindow : IDisposable
         Raylib.PollInputEvents();
         var passed = Stopwatch.GetElapsedTime(last).TotalSeconds;
         last = Stopwatch.GetTimestamp();
+        world.Sleep(Slept(passed));
         if (Raylib.IsWindowMinimized() != minimised)
         {
             minimised = !minimised;
             world.Pause(minimised);
             sound?.IsPaused = minimised;
         }
+        reminders.ShowDue();
         if (minimised)
         {
             world.Sleep(passed);
@@ -130,12 +138,22 @@ public sealed class DesktopWindow : IDisposable
         }
         Describe();
         input.Read(screen.Size);
+        screen.HasFocus = hiddenSize is not null || Raylib.IsWindowFocused();
         if (passed > LongestFrame) world.Sleep(passed - LongestFrame);
         Step(Math.Min(passed, LongestFrame));
         world.Run(draw);
         Raylib.SwapScreenBuffer();
         var rest = 1.0 / screen.TargetFrameRate - Stopwatch.GetElapsedTime(last).TotalSeconds;
         if (rest > 0.001) Raylib.WaitTime(rest - 0.0005);
+    }
+
+    /// <summary>For how long the whole computer has slept: the clock that measures frames stood still then.</summary>
+    double Slept(double passed)
+    {
+        var (before, now) = (lastDate, DateTime.UtcNow);
+        lastDate = now;
+        var slept = (now - before).TotalSeconds - passed;
+        return slept > ShortestSleep ? slept : 0;
     }
 
     void Step(double seconds)

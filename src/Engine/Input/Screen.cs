@@ -39,6 +39,9 @@ public sealed class Screen
     /// <summary>Frames a second that a window should reach and not exceed.</summary>
     public int TargetFrameRate { get; set; } = 60;
 
+    /// <summary>The player's keys and taps come here, not to another window.</summary>
+    public bool HasFocus { get; set; } = true;
+
     /// <summary>Keeps the system from dimming the screen while nobody touches it.</summary>
     public bool NeverSleeps { get; set; }
 }

@@ -26,7 +26,7 @@ public static class MainScene
         var strip = new UIFitAndSlideController();
         yield return new SceneObject("State")
         {
-            new InterruptedMatch(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new AlertController(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(), new ConnectionWatch(), new AddressableDownloaderMainsceneExtension(), new AskPermissions(),
+            new InterruptedMatch(), new ChallengeBattle(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new AlertController(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(), new ConnectionWatch(), new AddressableDownloaderMainsceneExtension(), new AskPermissions(),
         };
         foreach (var part in IslandStage.Build(strip)) yield return part;
         yield return Menu(strip);

@@ -38,8 +38,16 @@ public sealed class AskPermissions : AutoSingleton<AskPermissions>
         NotificationPermission.Answer = answer;
         var isAllowed = answer == PermissionAnswer.Authorized;
         SendPermissionVlnEvents(null, isAllowed);
-        if (isAllowed) AnalyticManager.NotificationEvent.HandleAllowNotification();
-        else AnalyticManager.NotificationEvent.HandleNotAllowNotification();
+        if (isAllowed)
+        {
+            NotificationManager.Instance.EnableNotifications();
+            AnalyticManager.NotificationEvent.HandleAllowNotification();
+        }
+        else
+        {
+            NotificationManager.Instance.DisableNotifications();
+            AnalyticManager.NotificationEvent.HandleNotAllowNotification();
+        }
         AnalyticManager.NotificationEvent.HandleExitNotification();
     }
 

@@ -28,7 +28,7 @@ public sealed class NotificationPermissionPopup : APopupPanel
         question.MinFontSize = 44;
         sample = Plate(message,
             Layer("Program", new Mask { Radius = 28 }, Picture(Program).Stretch()).At(28, 24, 112, 112),
-            Label("Reminder.ChestReady.Title", 40).Pin(new(0, 1), 168, -26), Note("Reminder.ChestReady.Text").Pin(new(0, 0), 168, 28));
+            Label("Reminder.ChestReady", 40).Pin(new(0, 1), 168, -26), Note("Reminder.ChestReady.Text").Pin(new(0, 0), 168, 28));
         var paper = HeadedPaper(new(984, 1080), 500, new(Head(blue)), new(492, 250), null,
             Picture(Chest).At(222, -130, 540, 540), bell.At(640, -40, 220, 220), sample.Named("Sample").At(92, 408, 800, 160),
             question.At(32, 612, 920, 92), Body("Reminder.Why", Letters.Soft).At(64, 712, 856, 110),

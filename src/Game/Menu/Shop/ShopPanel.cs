@@ -3,6 +3,7 @@ using DataManagement;
 using Engine.Interface;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
+using NotificationSystem;
 using PanelSystem;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
@@ -113,6 +114,8 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     public void SetDailyOffer(DailyOfferDto? offer)
     {
         _dailyOfferDto = offer;
+        NotificationManager.Instance.IsThereNotCollectedDailyOffer =
+            offer?.Items.Any(static item => item is { Price: 0, IsLock: not true, IsClaim: not true }) == true;
         Renew(ShopCategory.Daily);
     }
 

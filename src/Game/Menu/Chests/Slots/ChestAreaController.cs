@@ -34,9 +34,6 @@ public sealed class ChestAreaController : Scenelet
     /// <summary>One chest takes its time after the other.</summary>
     public bool IsAnyChestOpening => chestUIComponents.Exists(static place => place.Left > TimeSpan.Zero);
 
-    /// <summary>Until the chest that is opening can be opened.</summary>
-    public int SecondsToUnlock => (int)chestUIComponents.Select(static place => place.Left).FirstOrDefault(static left => left > TimeSpan.Zero).TotalSeconds;
-
     public static SceneObject Build()
     {
         var area = new ChestAreaController();
