@@ -89,7 +89,8 @@ public static class BackendApp
         services.AddSignalR();
         services.AddSingleton<IUserIdProvider, StatusHub.Names>().AddSingleton<MatchServers>()
             .AddRunning<ServerPool>().AddRunning<Tickets>().AddRunning<LatencyBeacons>().AddRunning<TransferWatch>()
-            .AddHostedService<ExpiredRequests>().AddHostedService<LooseEnds>().AddHostedService<AbandonedMatches>().AddHostedService<SafeCopy>();
+            .AddHostedService<ExpiredRequests>().AddHostedService<LooseEnds>().AddHostedService<AbandonedMatches>()
+            .AddHostedService<OutdatedReports>().AddHostedService<SafeCopy>();
         if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));
         services.AddCallers();

@@ -61,6 +61,9 @@ public sealed class BackendSettings
     /// <summary>Players measure latency at this UDP port and those after it, or at free ones when they are taken.</summary>
     public int BeaconPort { get; set; } = 3075;
 
+    /// <summary>How many days it keeps what games and match servers have told for analysis.</summary>
+    public int ReportDays { get; set; } = 90;
+
     /// <summary>How many requests a second a player may make for long, and how many at once.</summary>
     public int RequestsPerSecond { get; set; } = 50;
     public int RequestsAtOnce { get; set; } = 500;

@@ -125,7 +125,7 @@ public static class GameProgram
     static void DefineScenes(World world)
     {
         var scenes = world.Scenes;
-        scenes.Define(SplashScreen.Scene);
+        scenes.Define(SplashScreen.Definition);
         scenes.Define(GameUpdateScene.Definition);
         scenes.Define(LoadingScene.Definition);
         scenes.Define(SignInMenu.Definition);
@@ -169,7 +169,7 @@ public static class GameProgram
         RunAll(beforeSplash);
         RunAll(beforeFirstScene);
         var isServer = CommandLine.Current.IsDedicatedServer;
-        await world.Scenes.Load(isServer ? GeneralSettings.Instance.MainSceneName : SplashScreen.Scene.Name);
+        await world.Scenes.Load(isServer ? GeneralSettings.Instance.MainSceneName : SplashScreen.Name);
         RunAll(afterFirstScene);
     });
 

@@ -16,7 +16,7 @@ static class MenuMeasurements
     {
         using var world = new World(new() { IsHeadless = false }) { IsRealTime = true };
         world.Run(() => Gallery.Gallery.Pages["menu"](world));
-        while (world.Scenes.Active.Name != "MainScene") Step(world, 1);
+        while (world.Scenes.Active.Name != MainScene.Name) Step(world, 1);
         Step(world, 120);
         for (var page = 0; page < pages.Length; page++)
         {

@@ -1,4 +1,5 @@
 using GameData.Analytics;
+using Microsoft.EntityFrameworkCore;
 
 namespace Backend.Tests;
 
@@ -20,6 +21,29 @@ public class EventTests
         Assert.Equal(1, await one.Post<int>(AnalyticsBatch.Path, Batch("a-1", "a-2", "a-3")));
         Assert.Equal(1, await other.Post<int>(AnalyticsBatch.Path, Batch("a-1"))); // nobody can take another one's place
         Assert.Equal(1, await backend.Server.Post<int>($"{AnalyticsBatch.Path}/Server", Batch("a-1")));
+    }
+
+    [Fact]
+    public async Task Events_are_kept_for_some_months()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        for (var season = 0; season < 3; season++)
+        {
+            for (var batch = 0; batch < 3; batch++) // more than are deleted at once
+                await player.Post<int>(AnalyticsBatch.Path, Batch([.. Enumerable.Range(0, 400).Select(i => $"{season}-{batch}-{i}")]));
+            backend.Time.Advance(TimeSpan.FromDays(60));
+            await player.Renew();
+        }
+        Task<List<string>> Seasons() => backend.Read(db => db.PlayerEvents.Select(evnt => evnt.EventId.Substring(0, 1)).Distinct().ToListAsync());
+        for (var patience = 0; (await Seasons()).Count > 1; patience++)
+        {
+            Assert.True(patience < 200);
+            backend.Time.Advance(TimeSpan.FromHours(1));
+            await Task.Delay(50, TestContext.Current.CancellationToken);
+        }
+        Assert.Equal(["2"], await Seasons());
+        Assert.Equal(1200, await backend.Read(static db => db.PlayerEvents.CountAsync()));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed class ServiceError : AutoSingleton<ServiceError>
 
     public void OnServiceErrorOpenPanel()
     {
-        if (World.Scenes.Active.Name == "SplashScreen" && serviceErrorPanel.OrNone() is { } panel) panel.Active = true;
+        if (World.Scenes.Active.Name == SplashScreen.Name && serviceErrorPanel.OrNone() is { } panel) panel.Active = true;
     }
 
     public async void TryAgainButton()

@@ -22,7 +22,7 @@ public partial class Card : Asset, IItemCard
 
     public enum SpellAreaType { Circular, Rectangular }
 
-    const string Scene = "GameScene";
+    const string Scene = BattleScene.Name;
 
     public string backendID = "";
     public int manaCost;

@@ -8,7 +8,7 @@ static class LoadingPage
     public static void Fill(World world)
     {
         world.Scenes.Define(LoadingScene.Definition);
-        world.Scenes.Load("LoadingScene").Completed += _ =>
+        world.Scenes.Load(LoadingScene.Name).Completed += _ =>
             world.Run(() => LoadingSceneController.Instance!.Run(0, 1, 10, Show).Then(Fail));
     }
 

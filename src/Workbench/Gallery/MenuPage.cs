@@ -24,12 +24,12 @@ static class MenuPage
         void Leave(Scene scene)
         {
             world.Scenes.Loaded -= Leave;
-            world.Scenes.Load("MainScene");
+            world.Scenes.Load(MainScene.Name);
         }
 
         void Win(Scene scene)
         {
-            if (scene.Name != "MainScene") return;
+            if (scene.Name != MainScene.Name) return;
             world.Scenes.Unloaded -= Win;
             (ClientMatchManager.RewardCoinAmount, ClientMatchManager.GameEndWin) = (45, true);
             SamplePlayer.Enter(432);
@@ -55,7 +55,7 @@ static class MenuPage
     {
         GameProgram.Define(world);
         SamplePlayer.Enter(trophies);
-        world.Scenes.Load("MainScene");
+        world.Scenes.Load(MainScene.Name);
         world.Scenes.Loaded += _ => world.Scenes.FindFirst<CrownPassSegment>()?.OnDataResponse(TrackSamples.Pass);
         world.Scenes.Loaded += _ => world.Scheduler.After(0, ShopSamples.Show);
         if (page != UIFitAndSlideController.Home)

@@ -41,7 +41,7 @@ sealed class AccountBench(Arguments arguments)
         second.Person.WaitFor("the other account", () => second.Person.CanTap("Ok"), 60);
         Look(second, 0.5);
         second.Person.Tap("Ok");
-        second.Person.WaitForScene("MainScene");
+        second.Person.WaitForMenu();
         second.Person.WaitFor("the old player", () => ProfileManager.Instance.MyProfileInfo?.UserID == me, 30);
         Look(second, 2);
         Console.WriteLine($"Guest {guest} goes on as player {me}.");
@@ -62,7 +62,7 @@ sealed class AccountBench(Arguments arguments)
             };
         });
         GameProgram.Start(game.World);
-        game.Person.WaitForScene("MainScene");
+        game.Person.WaitForMenu();
         game.Person.WaitFor("the player", static () => ProfileManager.Instance.MyProfileInfo is not null, 30);
         Look(game, 4);
         return game;

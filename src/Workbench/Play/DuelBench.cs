@@ -109,7 +109,7 @@ static class DuelBench
             game.Save();
             return;
         }
-        game.Person.WaitForScene("MainScene");
+        game.Person.WaitForMenu();
         game.Person.WaitFor("others", static () => QV.Status == ConnectionStatus.Connect, 20);
         game.Person.Wait(0.5);
         game.Shoot();

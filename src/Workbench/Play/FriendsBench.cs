@@ -121,7 +121,7 @@ static class FriendsBench
         using var links = new PassedLinks(profile!.Folder, link => thread.Post(_ => Links.Current.Arrive(link), null));
         game.World.Run(static () => (Clipboard.Current.Read, Clipboard.Current.Write) = (null, null)); // not that of this desktop
         GameProgram.Start(game.World);
-        game.Person.WaitForScene("MainScene");
+        game.Person.WaitForMenu();
         game.Person.WaitFor("others", static () => QV.Status == ConnectionStatus.Connect, 20);
         Look(game, 3); // the buttons fly in
         Console.WriteLine(Ready);
@@ -131,7 +131,7 @@ static class FriendsBench
             if (name == Asking) Challenge(game);
             else Accept(game);
             game.PlayMatch(static () => { }, withDrags: false);
-            game.Person.WaitForScene("MainScene");
+            game.Person.WaitForMenu();
             Look(game, 3);
         }
         finally

@@ -70,7 +70,7 @@ static partial class GameMeasurements
         using var game = new PlayedGame(arguments);
         game.World.Run(() => PlayBench.TakeOwnBackend(isNew: false));
         GameProgram.Start(game.World);
-        game.Person.WaitForScene("MainScene");
+        game.Person.WaitForMenu();
         game.Look(3);
         var menu = Heap;
         game.Person.Tap("Battle");
@@ -86,7 +86,7 @@ static partial class GameMeasurements
             Engine.Network.Network.Current.ShutdownNow();
             MatchmakingManager.ReturnToMainscene();
         });
-        game.Person.WaitForScene("MainScene");
+        game.Person.WaitForMenu();
         game.Look(3);
         using var process = Process.GetCurrentProcess();
         Console.WriteLine($"{"heap in menu / match / back",-40} {menu} / {match} / {Heap} MB, {process.WorkingSet64 >> 20} MB taken");

@@ -68,12 +68,12 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
 
     void WinAChest()
     {
-        Person.WaitForScene("MainScene");
+        Person.WaitForMenu();
         for (var battle = 1; Ask(static () => State.ChestSlot1 is null); battle++)
         {
             if (battle > MostBattles) throw new InvalidOperationException($"The player has won none of {MostBattles} battles.");
             game.PlayMatch(() => Person.Tap("Battle"));
-            Person.WaitForScene("MainScene");
+            Person.WaitForMenu();
             Look(2);
         }
         Tell("A chest is won");

@@ -1,6 +1,7 @@
 using Engine.Interface;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
+using GameCore.UI;
 using PopupSystem;
 
 namespace Workbench.Play;
@@ -33,7 +34,7 @@ static class Newcomer
         return !person.Sees(static () => IsInMenu);
     }
 
-    static bool IsInMenu => World.Current.Scenes.Active.Name == "MainScene";
+    static bool IsInMenu => World.Current.Scenes.Active.Name == MainScene.Name;
 
     public static void Check(World world) => world.Run(() =>
     {

@@ -5,6 +5,7 @@ using GameArchitecture;
 using GameCore.Bots;
 using GameCore.Multiplayer;
 using GameCore.Tutorial;
+using GameCore.UI;
 using Units;
 
 namespace Workbench.Play;
@@ -65,6 +66,8 @@ sealed class Person(World world)
             meanwhile?.Invoke();
         }
     }
+
+    public void WaitForMenu() => WaitForScene(MainScene.Name);
 
     public void WaitForScene(string name) => WaitFor(name, () => world.Scenes.Active.Name == name, 120, () =>
     {

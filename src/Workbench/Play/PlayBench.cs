@@ -21,7 +21,7 @@ static class PlayBench
         if (isNew) game.PlayMatch(static () => { }); // the game itself begins it
         for (var battle = 1; battle <= battles; battle++)
         {
-            game.Person.WaitForScene("MainScene");
+            game.Person.WaitForMenu();
             game.LookAround(0.5);
             var isOver = game.PlayMatch(() =>
             {
@@ -40,7 +40,7 @@ static class PlayBench
     /// <summary>What the battle has brought is seen there.</summary>
     static void SeeTheMenu(PlayedGame game)
     {
-        game.Person.WaitForScene("MainScene");
+        game.Person.WaitForMenu();
         for (var moment = 0; moment < 8; moment++)
         {
             game.Person.Wait(0.25);

@@ -41,7 +41,7 @@ sealed class SpendBench(PlayedGame game)
 
     void Spend()
     {
-        Person.WaitForScene("MainScene");
+        Person.WaitForMenu();
         Person.Wait(3);
         Person.Tap("Menu.Shop");
         Look(1.5);

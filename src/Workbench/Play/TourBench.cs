@@ -33,7 +33,7 @@ sealed class TourBench(PlayedGame game)
             if (arguments["language"] is { } language) Texts.Current.Locale = language;
         });
         GameProgram.Start(game.World);
-        game.Person.WaitForScene("MainScene");
+        game.Person.WaitForMenu();
         if (arguments["language"] is { } chosen) game.World.Run(() => Texts.Current.Locale = chosen);
         game.Person.Wait(6);
         try
@@ -117,10 +117,10 @@ sealed class TourBench(PlayedGame game)
     /// <summary>Some buttons lead out of the menu.</summary>
     void ComeBack()
     {
-        if (Person.Sees(() => World.Scenes.Active.Name == "MainScene")) return;
-        Person.WaitFor("the next scene", () => World.Scenes.Active.Name != "LoadingScene", 30);
-        World.Run(static () => GameCore.AdressableManagement.AddressableManager.LoadScene("MainScene"));
-        Person.WaitForScene("MainScene");
+        if (Person.Sees(() => World.Scenes.Active.Name == MainScene.Name)) return;
+        Person.WaitFor("the next scene", () => World.Scenes.Active.Name != LoadingScene.Name, 30);
+        World.Run(static () => GameCore.AdressableManagement.AddressableManager.LoadScene(MainScene.Name));
+        Person.WaitForMenu();
         Person.Wait(3);
     }
 

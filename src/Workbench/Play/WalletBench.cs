@@ -52,7 +52,7 @@ sealed class WalletBench(Arguments arguments) : IDisposable
             Links.Current.Opener = Open;
         });
         GameProgram.Start(game.World);
-        Person.WaitForScene("MainScene");
+        Person.WaitForMenu();
         Look(2);
     }
 
@@ -182,7 +182,7 @@ sealed class WalletBench(Arguments arguments) : IDisposable
 
     void SeeCollectibles(string kind)
     {
-        Person.WaitForScene("MainScene");
+        Person.WaitForMenu();
         Person.WaitFor("the wallet's popup", static () => Popup is not null, 20);
         var address = game.World.Run(static () => Store.Accounts[0]);
         Fill(address);
@@ -219,7 +219,7 @@ sealed class WalletBench(Arguments arguments) : IDisposable
         Look(1);
         if (BalanceOf(Friend) - before != sent) throw new InvalidOperationException("The friend has not got the coins.");
         Person.Tap("Continue");
-        Person.WaitForScene("MainScene");
+        Person.WaitForMenu();
         Look(2);
         if (!Person.Sees(static () => Popup is not null)) OpenFromSettings();
         Look(1.5);
@@ -245,7 +245,7 @@ sealed class WalletBench(Arguments arguments) : IDisposable
         Person.WaitFor("the sign-out", static () => !Store.Connected && World.Current.Scenes.Active.Name == WalletScenes.Choice, 60);
         Look(2.5);
         Person.Tap("Back");
-        Person.WaitForScene("MainScene");
+        Person.WaitForMenu();
         Look(1.5);
         Tell("Signed out");
     }

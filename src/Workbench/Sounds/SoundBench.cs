@@ -59,7 +59,7 @@ static class SoundBench
         });
         void Note(string what) => Console.WriteLine($"{world.Time.RealNow,5:0.0} s: {what}");
 
-        person.WaitForScene("MainScene");
+        person.WaitForMenu();
         Note("menu");
         person.Wait(6);
         world.Run(static () => PracticeMatch.Start("Mara", 432));

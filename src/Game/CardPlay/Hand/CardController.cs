@@ -1,3 +1,4 @@
+using Utilities;
 using UseEnergyResult = GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 
 namespace GameCore.Multiplayer;
@@ -10,12 +11,7 @@ public sealed class CardController : Scenelet
 {
     public enum PlayCardResult { Success, IsQueued, Fail }
 
-    sealed class State
-    {
-        public CardController? Instance;
-    }
-
-    public static CardController? Instance => World.Current.Slot<State>().Instance.OrNone();
+    public static CardController? Instance => Registration<CardController>.Current.Instance;
 
     Card? _restrictedCard;
     List<CardObj> cardSlots = [];
@@ -36,7 +32,7 @@ public sealed class CardController : Scenelet
     public CardObj? SlotInUse => ChosenSlot ?? ClickedSlot;
     public IReadOnlyList<CardObj> CardSlots => cardSlots;
 
-    protected override void OnCreated() => World.Slot<State>().Instance = this;
+    protected override void OnCreated() => Registration<CardController>.Current.Instance = this;
 
     // ---- Dealing ----
 

@@ -9,7 +9,7 @@ public sealed class ChestData : ScriptableSingleton<ChestData>
     public Task LoadChestSprites(List<Task> loadTasks)
     {
         foreach (var sprite in sprites)
-            AddressableManager.LoadInto(AddressableManager.ChestSprites, sprite, "MainScene", loadTasks);
+            AddressableManager.LoadInto(AddressableManager.ChestSprites, sprite, MainScene.Name, loadTasks);
         return Task.CompletedTask;
     }
 

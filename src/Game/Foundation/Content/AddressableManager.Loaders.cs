@@ -15,7 +15,7 @@ public sealed partial class AddressableManager
         if (Architecture.IsStandaloneServer) return;
         _ = LoadChestSprites(scene);
         LoadUnitSounds(scene);
-        if (scene == "MainScene") LoadCardSprites(scene);
+        if (scene == MainScene.Name) LoadCardSprites(scene);
     }
 
     /// <summary>What the whole run needs.</summary>
@@ -36,7 +36,7 @@ public sealed partial class AddressableManager
     {
         if (mode == GameMode.CaptureArea) mapIndex = CaptureAreaSceneSetupManager.Instance._staticMapId ?? mapIndex;
         var map = MapDatabase.Instance.allMaps[mapIndex];
-        return LoadInto(AddressableMapDictionary, map.mapReference, "GameScene", loaded: _ =>
+        return LoadInto(AddressableMapDictionary, map.mapReference, BattleScene.Name, loaded: _ =>
         {
             LogLoaded($"Map : {map.mapName}");
             if (AddressableAssetDownloader.AllowLogs)
@@ -48,7 +48,7 @@ public sealed partial class AddressableManager
     public static void LoadTextures()
     {
         foreach (var background in BackgroundDatabase.Instance.Textures)
-            LoadInto(AddressableTextureDictionary, background.backgroundReference, "SplashScreen",
+            LoadInto(AddressableTextureDictionary, background.backgroundReference, SplashScreen.Name,
                 loaded: _ => LogLoaded($"Texture : {background.backgroundName}"));
     }
 
@@ -68,7 +68,7 @@ public sealed partial class AddressableManager
 
     public static void LoadUnitSounds(string scene)
     {
-        if (scene is not ("GameScene" or "TutorialScene")) return;
+        if (scene is not (BattleScene.Name or BattleScene.Lesson)) return;
         LoadTurretsSounds();
         foreach (var card in AllCardsList.Instance?.AllCards ?? []) card.unitAudioProfile?.LoadAllSounds();
     }
@@ -83,7 +83,7 @@ public sealed partial class AddressableManager
     /// <summary>Ends when the chests show their pictures.</summary>
     public static async Task LoadChestSprites(string scene)
     {
-        if (scene != "MainScene" || ChestData.Instance is not { } chests) return;
+        if (scene != MainScene.Name || ChestData.Instance is not { } chests) return;
         await chests.LoadChestSprites(LoadTasks);
         await Task.WhenAll([.. LoadTasks]);
         chests.SetChestDatas();
@@ -101,7 +101,7 @@ public sealed partial class AddressableManager
     /// </summary>
     void OnTutorialChecked(bool enterTutorial)
     {
-        if (!Now.TutorialChecked && !enterTutorial) PreloadSceneAssets("MainScene");
+        if (!Now.TutorialChecked && !enterTutorial) PreloadSceneAssets(MainScene.Name);
         Now.TutorialChecked = true;
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class AddressableManager
         SetCallbacks();
         await AsyncHelper.WaitWhile(() => !ThirdPartyServiceManager.InstanceAwake);
         await ThirdPartyServiceManager.ServiceCheckingTask;
-        LoadAddressableScene("MainScene", preloaded: true);
+        LoadAddressableScene(MainScene.Name, preloaded: true);
     }
 
     protected override void OnStart()
@@ -48,8 +48,8 @@ public sealed partial class AddressableManager
     {
         GameStateAudioController.AddressableLoaderCallback = LoadAssetAsyncTask<AudioClip>;
         GameStateAudioController.SceneNameGetterCallback = SceneLoaderManager.SceneNameOf;
-        WalletConnect.MainSceneLoaderCallback += () => LoadAddressableScene("MainScene");
-        WalletConnect.WalletSceneLoaderCallback += () => LoadAddressableScene("WalletScene");
+        WalletConnect.MainSceneLoaderCallback += () => LoadAddressableScene(MainScene.Name);
+        WalletConnect.WalletSceneLoaderCallback += () => LoadAddressableScene(Game.Wallet.WalletScenes.Choice);
     }
 
     /// <summary>
@@ -63,9 +63,9 @@ public sealed partial class AddressableManager
         {
             await Switch(SwitchKind.Scene, nextSceneName, async () =>
             {
-                if (!preloaded || LoadTasks.Exists(static task => !task.IsCompleted)) await World.Current.Scenes.Load("LoadingScene");
+                if (!preloaded || LoadTasks.Exists(static task => !task.IsCompleted)) await World.Current.Scenes.Load(LoadingScene.Name);
                 if (!preloaded) OnActiveSceneChanged(Now.CurrentSceneName, nextSceneName);
-                if (nextSceneName == "MainScene") InventoryManager.Instance?.UpdateInventory();
+                if (nextSceneName == MainScene.Name) InventoryManager.Instance?.UpdateInventory();
                 await PendingLoads();
                 await Enter(nextSceneName);
             });
@@ -73,8 +73,8 @@ public sealed partial class AddressableManager
         catch (Exception error)
         {
             Engine.Log.Exception(error);
-            if (nextSceneName != "MainScene") LoadAddressableScene("MainScene");
-            else LoadingSceneController.Instance?.OfferRetry(() => LoadAddressableScene("MainScene"));
+            if (nextSceneName != MainScene.Name) LoadAddressableScene(MainScene.Name);
+            else LoadingSceneController.Instance?.OfferRetry(() => LoadAddressableScene(MainScene.Name));
         }
     }
 
@@ -88,7 +88,7 @@ public sealed partial class AddressableManager
             await Switch(SwitchKind.Network, nextSceneName, async () =>
             {
                 OnActiveSceneChanged(Now.CurrentSceneName, nextSceneName);
-                var loading = World.Current.Scenes.Load("LoadingScene");
+                var loading = World.Current.Scenes.Load(LoadingScene.Name);
                 if (!loadWithoutAssets)
                 {
                     await loading;
@@ -101,7 +101,7 @@ public sealed partial class AddressableManager
         }
         catch
         {
-            LoadAddressableScene("MainScene");
+            LoadAddressableScene(MainScene.Name);
             throw;
         }
     }
@@ -118,7 +118,7 @@ public sealed partial class AddressableManager
     protected override void OnSceneLoadLocalBegin(string scene)
     {
         base.OnSceneLoadLocalBegin(scene);
-        if (scene == "MatchMakingScene") OnActiveSceneChanged(Now.CurrentSceneName, "GameScene");
+        if (scene == VersusScreen.Name) OnActiveSceneChanged(Now.CurrentSceneName, BattleScene.Name);
     }
 
     protected override void OnSceneLoadLocalDone(string scene)

@@ -20,7 +20,7 @@ public sealed partial class AddressableManager
         public readonly Dictionary<AssetReference, SpriteAtlas?> Atlases = [];
         public readonly Dictionary<int, Template> ZarnPrefabs = [];
         public readonly List<Task> LoadTasks = [];
-        public string CurrentSceneName = "SplashScreen", LastReleasedSceneName = "", QueuedZarnSceneName = "";
+        public string CurrentSceneName = SplashScreen.Name, LastReleasedSceneName = "", QueuedZarnSceneName = "";
         public Action<string>? ReleaseComplete;
         public Action? OnSceneReleased;
         public bool CommonAssetsLoaded, TutorialChecked;

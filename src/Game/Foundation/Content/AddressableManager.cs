@@ -94,7 +94,7 @@ public sealed partial class AddressableManager : PersistentAutoGlobalEventListen
     /// </summary>
     public static void ReleaseReferencesForScene(string sceneName)
     {
-        if (sceneName == "GameScene")
+        if (sceneName == BattleScene.Name)
         {
             AddressableMapDictionary.Clear();
             ZarnPrefabDictionary.Clear();
@@ -116,8 +116,8 @@ public sealed partial class AddressableManager : PersistentAutoGlobalEventListen
     {
         if (current != next)
         {
-            if (current is not ("" or "SplashScreen")) ReleaseReferencesForScene(current);
-            if (current == "TutorialScene") ReleaseReferencesForScene("GameScene"); // under which its match was loaded
+            if (current is not ("" or SplashScreen.Name)) ReleaseReferencesForScene(current);
+            if (current == BattleScene.Lesson) ReleaseReferencesForScene(BattleScene.Name); // under which its match was loaded
             Now.ReleaseComplete?.Invoke(current);
             LastReleasedSceneName = current;
             var callback = OnSceneReleasedCallback;

@@ -23,7 +23,7 @@ public sealed class AddressablePopupLoader : Scenelet
 
     public static async Task<Template?> GetPopupPrefab(PopupPanelItem item)
     {
-        var template = await item.AddressablePopupPrefab.LoadAssetAsyncTaskIM<Template>("GameScene");
+        var template = await item.AddressablePopupPrefab.LoadAssetAsyncTaskIM<Template>(BattleScene.Name);
         if (template is not null)
             AddressableManager.PopupPrefabDictionary.TryAdd(item.AddressablePopupPrefab, template);
         return template;

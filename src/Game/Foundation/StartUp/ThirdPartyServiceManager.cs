@@ -35,7 +35,7 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
     public ServiceBundle[] clientServiceBundles = [], serverServiceBundles = [];
 
     /// <summary>The scenes in which the services may be started.</summary>
-    public List<string> serviceCheckSceneNames = ["SplashScreen", "AutoStartServer"];
+    public List<string> serviceCheckSceneNames = [SplashScreen.Name, HeadlessMainScene.Name];
 
     /// <summary>The game may go on.</summary>
     public readonly Signal OnProtocolContinue = new();
@@ -195,7 +195,7 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
         if (!CheckVersion())
         {
             if (Version(CurrentServiceInfo?.ServerVersion) is null) Block("The backend does not tell its version.");
-            else await world.Scenes.Load("GameUpdateScene");
+            else await world.Scenes.Load(GameUpdateScene.Name);
             return;
         }
         if (ProfileLoaderTask is { } profile) await profile;

@@ -7,6 +7,9 @@ public static class BattleScene
 {
     public const string Name = "GameScene";
 
+    /// <summary>Where a lesson has a scene of its own, its match is loaded as any other.</summary>
+    public const string Lesson = "TutorialScene";
+
     const string Managers = "battle/ServerManagers";
 
     public static void Define(World world)

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Utilities;
 
 namespace GameCore.UI;
 
@@ -10,12 +11,7 @@ public sealed class MatchmakingAnimations : GlobalEventListener
     const double SecondsToSee = 1.6;
     const float Drop = 0.4f, Parting = 0.45f, Fading = 0.2f;
 
-    sealed class State
-    {
-        public MatchmakingAnimations? Instance;
-    }
-
-    public static MatchmakingAnimations? Instance => World.Current.Slot<State>().Instance.OrNone();
+    public static MatchmakingAnimations? Instance => Registration<MatchmakingAnimations>.Current.Instance;
 
     public required SceneObject Tip, OwnSide, FoeSide, Versus, Ground;
 
@@ -45,7 +41,7 @@ public sealed class MatchmakingAnimations : GlobalEventListener
     {
         if (Instance is { } there) return there;
         var screen = VersusScreen.Build(me);
-        World.Current.Slot<State>().Instance = screen;
+        Registration<MatchmakingAnimations>.Current.Instance = screen;
         World.Current.Spawn(screen.Self).KeepAcrossScenes();
         screen.Self.Require<CanvasGroup>().Alpha = 0;
         screen.Self.FadeGroupTo(1, Fading).RealTime();
@@ -122,7 +118,7 @@ public sealed class MatchmakingAnimations : GlobalEventListener
 
     public void Close()
     {
-        if (Instance == this) World.Slot<State>().Instance = null;
+        if (Instance == this) Registration<MatchmakingAnimations>.Current.Instance = null;
         Self.Require<CanvasGroup>().BlocksInput = false;
         Self.FadeGroupTo(0, Fading).RealTime().Then(Self.Destroy);
     }

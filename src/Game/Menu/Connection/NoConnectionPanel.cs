@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Utilities;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 using static GameCore.ServerConnectionManager;
@@ -11,11 +12,6 @@ public sealed class NoConnectionPanel : Scenelet
     const int Order = 7;
     const double BetweenQuestions = 3;
 
-    sealed class State
-    {
-        public NoConnectionPanel? Instance;
-    }
-
     public ModifiedButton retryButton = null!;
 
     /// <summary>Seconds before a question that the player has asked for: at least and at most.</summary>
@@ -23,13 +19,13 @@ public sealed class NoConnectionPanel : Scenelet
 
     public SceneObject visuals = null!;
 
-    public static NoConnectionPanel? Instance => World.Current.Slot<State>().Instance.OrNone();
+    public static NoConnectionPanel? Instance => Registration<NoConnectionPanel>.Current.Instance;
 
     /// <param name="delay">Seconds of patience before it is seen.</param>
     public static void Open(NoConnectionPanelType type, float delay)
     {
         if (Instance is not null) return;
-        var panel = World.Current.Slot<State>().Instance = new NoConnectionPanel();
+        var panel = Registration<NoConnectionPanel>.Current.Instance = new NoConnectionPanel();
         panel.retryButton = Button("Loading.Retry", Looks.Sun, panel.OnClickRetryConnection).Named("Retry").Sized(560, 150);
         panel.visuals = Popup("NoConnection", new(880, 720), null,
             Icon("sign_offline", 190).Tinted(Palette.Foe), Heading("Connection.Lost"),

@@ -7,7 +7,9 @@ namespace GameCore.UI;
 /// <summary>Where a build ends that is too old for the backend.</summary>
 public static class GameUpdateScene
 {
-    public static readonly SceneDefinition Definition = new("GameUpdateScene", Build) { Needs = SplashScreen.Scene.Needs };
+    public const string Name = "GameUpdateScene";
+
+    public static readonly SceneDefinition Definition = new(Name, Build) { Needs = SplashScreen.Definition.Needs };
 
     static IEnumerable<SceneObject> Build() =>
     [

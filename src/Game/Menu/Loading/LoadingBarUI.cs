@@ -44,7 +44,7 @@ public sealed class SplashScreenLoadingDisplay : AutoSingleton<SplashScreenLoadi
 
     IEnumerator<Wait> ShowHints()
     {
-        while (World.Scenes.Active.Name == "SplashScreen" && _lastShownIndex < loadingTexts.Count)
+        while (World.Scenes.Active.Name == SplashScreen.Name && _lastShownIndex < loadingTexts.Count)
         {
             Self.PunchScale(0.1f, 0.5f, vibrato: 5).RealTime();
             textField.Key = loadingTexts[CurrentIndex];

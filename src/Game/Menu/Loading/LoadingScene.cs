@@ -10,6 +10,8 @@ namespace GameCore.UI;
 /// <summary>What the player sees between two scenes. All that it needs is in memory anyway.</summary>
 public static class LoadingScene
 {
+    public const string Name = "LoadingScene";
+
     const string Logo = "pictures/logo";
 
     public static readonly string[] Hints = [.. Enumerable.Range(1, 14).Select(i => $"Loading.Hint{i}")];
@@ -18,7 +20,7 @@ public static class LoadingScene
         rays = new("#FFFFFF33", "#FFFFFF00", 0) { Focus = Vector2.Zero, Rays = 14 },
         glow = new(default) { Focus = Vector2.Zero, Fill = new("#FFFFFFE6", "#FFF3D888", "#FFE9B000") };
 
-    public static readonly SceneDefinition Definition = new("LoadingScene", Build) { Needs = ["pictures/icons", Logo] };
+    public static readonly SceneDefinition Definition = new(Name, Build) { Needs = ["pictures/icons", Logo] };
 
     static IEnumerable<SceneObject> Build()
     {

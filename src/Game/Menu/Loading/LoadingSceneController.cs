@@ -1,21 +1,17 @@
 using System.Globalization;
 using Engine.Interface;
+using Utilities;
 
 namespace GameCore.UI;
 
 /// <summary>Shows how far the way to the next scene is, and a way on when it could not be gone.</summary>
 public sealed class LoadingSceneController : Scenelet
 {
-    sealed class State
-    {
-        public LoadingSceneController? Instance;
-    }
-
     /// <summary>The controller of the loading scene that came last.</summary>
     public static LoadingSceneController? Instance
     {
-        get => World.Current.Slot<State>().Instance.OrNone();
-        set => World.Current.Slot<State>().Instance = value;
+        get => Registration<LoadingSceneController>.Current.Instance;
+        set => Registration<LoadingSceneController>.Current.Instance = value;
     }
 
     public required Text loadingPercentageText;
@@ -36,7 +32,7 @@ public sealed class LoadingSceneController : Scenelet
 
     protected override void OnDestroyed() => World.Scenes.Loaded -= OnSceneLoaded;
 
-    void OnSceneLoaded(Scene scene) => SceneLoaded |= scene.Name == "LoadingScene";
+    void OnSceneLoaded(Scene scene) => SceneLoaded |= scene.Name == LoadingScene.Name;
 
     public void SetLoadingPercentage(float percentage)
     {

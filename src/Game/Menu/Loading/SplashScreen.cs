@@ -11,9 +11,11 @@ namespace GameCore.UI;
 /// <summary>The first thing that a player sees: the name of the game over the island that it is about.</summary>
 public static class SplashScreen
 {
+    public const string Name = "SplashScreen";
+
     const float FieldOfView = 46;
 
-    public static readonly SceneDefinition Scene = new("SplashScreen", Build)
+    public static readonly SceneDefinition Definition = new(Name, Build)
     {
         Needs = ["models/palette", "models/island", "pictures/logo", "pictures/icons"],
     };

@@ -15,7 +15,9 @@ namespace GameCore.UI;
 /// <summary>The menu: five pages side by side over the player's island, and the popups that all of them open.</summary>
 public static class MainScene
 {
-    public static SceneDefinition Definition => new("MainScene", Build) { Needs = Needs };
+    public const string Name = "MainScene";
+
+    public static SceneDefinition Definition => new(Name, Build) { Needs = Needs };
 
     const float LongestPing = 400;
 

@@ -6,19 +6,17 @@ namespace GameCore.UI;
 /// <summary>Where several popups lead on to.</summary>
 public static class WaysOn
 {
-    const string SignIn = nameof(SceneLoaderManager.SceneNames.SignIn);
-
     /// <summary>Leaves the menu to link the account.</summary>
     public static void ToSignIn(APopupPanel popup)
     {
         AnalyticManager.ButtonClickEvent.HandleMainSettingsAccountLink();
-        if (!World.Current.Scenes.IsDefined(SignIn))
+        if (!World.Current.Scenes.IsDefined(SignInMenu.Scene))
         {
-            Notice.NotYet(SignIn);
+            Notice.NotYet(SignInMenu.Scene);
             return;
         }
         popup.ClosePopup();
-        AddressableManager.LoadScene(SignIn);
+        AddressableManager.LoadScene(SignInMenu.Scene);
     }
 
     /// <summary>The shop is a page of the menu, below the popup.</summary>

@@ -44,8 +44,6 @@ public sealed partial class PopupManager : Scenelet
     /// <summary>What the shares of popups that measure by the screen refer to.</summary>
     public Box UsedRect { get; set; } = null!;
 
-    const string MenuScene = "MainScene";
-
     static List<PopupPanelItem> Catalogue => PopupPanels.Instance.popupPanels;
 
     protected override void OnCreated()
@@ -210,7 +208,7 @@ public sealed partial class PopupManager : Scenelet
     /// <summary>What was open in the menu doesn't lie over the next scene, nor over the menu that comes after it.</summary>
     void CloseWithScene(Scene scene)
     {
-        if (scene.Name != MenuScene) return;
+        if (scene.Name != MainScene.Name) return;
         foreach (var item in Catalogue)
         {
             if (!item.IsActive && item.Wanted is null) continue;

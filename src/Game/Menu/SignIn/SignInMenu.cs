@@ -151,6 +151,6 @@ public sealed partial class SignInMenu : Scenelet
     public void OnBackButtonPressed()
     {
         MatchmakingManager.DestroyMatchMaker();
-        AddressableManager.LoadAddressableScene("MainScene");
+        AddressableManager.LoadAddressableScene(MainScene.Name);
     }
 }

@@ -9,7 +9,6 @@ namespace GameCore.UI;
 public static class DeepLinkManager
 {
     const string Code = "friend_code=";
-    const string Menu = nameof(SceneLoaderManager.SceneNames.MainScene), Splash = nameof(SceneLoaderManager.SceneNames.SplashScreen);
 
     public static void FirstInitialize() => Links.Current.Arrived += OnDeepLinkActivated;
 
@@ -17,8 +16,8 @@ public static class DeepLinkManager
     public static async void OnDeepLinkActivated(string url)
     {
         var world = World.Current;
-        if (world.Scenes.Active.Name is not (Menu or Splash) || IsTutorialActive()) return;
-        while (world.Scenes.Active.Name != Menu || PopupManager.Instance is null || IsTutorialActive()) await world.Scheduler.Delay(0.5, realTime: true);
+        if (world.Scenes.Active.Name is not (MainScene.Name or SplashScreen.Name) || IsTutorialActive()) return;
+        while (world.Scenes.Active.Name != MainScene.Name || PopupManager.Instance is null || IsTutorialActive()) await world.Scheduler.Delay(0.5, realTime: true);
         if (await Refusal.Of(async () => await Open(url)) is { } refusal) Notice.Show(refusal, "sign_cross");
     }
 

@@ -43,7 +43,7 @@ public sealed class UISounds : ScriptableSingleton<UISounds>
 
     /// <summary>Several entries may share a clip.</summary>
     public static Task LoadUISound(AssetReference? reference) => reference is null ? Task.CompletedTask
-        : AddressableManager.LoadInto(AddressableManager.LoadedUISounds, reference, "SplashScreen");
+        : AddressableManager.LoadInto(AddressableManager.LoadedUISounds, reference, SplashScreen.Name);
 
     static AudioClip? Clip(AssetReference? reference) =>
         reference is null ? null : AddressableManager.LoadedUISounds.GetValueOrDefault(reference).OrNone();

@@ -34,7 +34,7 @@ public sealed class UnitAudioProfile : Asset
     }
 
     public static Task LoadSound(AssetReference reference) =>
-        AddressableManager.LoadInto(AddressableManager.LoadedAudioClips, reference, "GameScene");
+        AddressableManager.LoadInto(AddressableManager.LoadedAudioClips, reference, BattleScene.Name);
 
     public List<AudioClip?> GetIdleSounds() => Find(idleSounds, "Idle");
     public List<AudioClip?> GetDeathSounds() => Find(deathSounds, "DeathSound");

@@ -136,7 +136,7 @@ public static class EffectFiles
                 prefab = world.Content.Reference(KeyOf(effect.Key)), startingQuantity = effect.Value.Pooled,
             })],
         });
-        foreach (var scene in (string[])["GameScene", "TutorialScene", "FallbackPoolProfile"])
+        foreach (var scene in (string[])[BattleScene.Name, BattleScene.Lesson, "FallbackPoolProfile"])
             world.Settings.Define($"ScriptableObjects/Pools/PoolProfiles/{scene}",
                 () => new PoolProfile { poolPackNames = ["Effects"] });
     }

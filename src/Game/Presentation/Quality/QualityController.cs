@@ -35,7 +35,7 @@ public sealed class QualityController : Scenelet
             : [.. blueMaterialOnDeath, .. redMaterialOnDeath]);
         foreach (var reference in needed)
             if (reference.Find<MaterialList>() is null)
-                await AddressableManager.LoadAssetAsyncTask<MaterialList>(reference, "GameScene");
+                await AddressableManager.LoadAssetAsyncTask<MaterialList>(reference, BattleScene.Name);
         await LoadMesh(preloadOnly);
         if (preloadOnly || IsDestroyed) return;
         for (var i = 0; i < renderers.Count && own.Count > 0; i++) Wear(renderers[i], own[Math.Min(i, own.Count - 1)]);
@@ -45,7 +45,7 @@ public sealed class QualityController : Scenelet
     public async Task LoadMesh(bool preloadOnly)
     {
         if (!IsLow || lowMeshReference is not { } reference) return;
-        var light = reference.Find<Model>() ?? await AddressableManager.LoadAssetAsyncTask<Model>(reference, "GameScene");
+        var light = reference.Find<Model>() ?? await AddressableManager.LoadAssetAsyncTask<Model>(reference, BattleScene.Name);
         if (preloadOnly || IsDestroyed || light is null) return;
         foreach (var renderer in renderers)
             if (renderer.OrNone() is MeshRenderer shown && light.Find(shown.Name) is { } part) shown.Mesh = light.MeshOf(part) ?? shown.Mesh;

@@ -67,7 +67,7 @@ public static partial class UnitFigure
         AddSounds(unit, body, world, record.Name);
         AddWeapons(unit, record, look, rig, body, moves, animator);
         Aim(unit.Require<TargetedRotationModule>(), rig, body);
-        var controller = unit.Add(Controllers.Make(record.Name, moves));
+        var controller = unit.Add(ControllerKinds.Make(record.Name, moves));
         (controller.animator, controller.muzzles) = (animator, Muzzles(body));
         (controller.muzzleEffect, controller.stream, controller.around) =
             (look.Muzzle ?? "MuzzleFlash", look.Stream, look.Around);

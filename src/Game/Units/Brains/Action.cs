@@ -26,7 +26,7 @@ public sealed class Action(ActionObject actionObject)
         Brain = owner;
         Behaviour = owner.Get<BasicUnitBehaviour>();
         TargetController = owner.Get<TargetController>();
-        Controller = owner.Self.Components.Find(actionObject.GetActionControllerType()) as ActionController;
+        Controller = actionObject.ControllerOf(owner.Self) as ActionController;
         if (Controller is not null) return;
         Controller = owner.Self.Add(actionObject.CreateController());
         Controller.Initialize(actionObject);

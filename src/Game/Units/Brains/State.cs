@@ -31,7 +31,7 @@ public sealed class State(StateObject stateObject)
     internal void FetchController(StateBrain owner)
     {
         Brain = owner;
-        Controller = owner.Self.Components.Find(stateObject.GetActionControllerType()) as StateController;
+        Controller = stateObject.ControllerOf(owner.Self) as StateController;
         if (Controller is null)
         {
             Controller = owner.Self.Add(stateObject.CreateController());

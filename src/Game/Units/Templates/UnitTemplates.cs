@@ -130,7 +130,7 @@ public static class UnitTemplates
         unit.Add(new TargetedRotationModule { rotateBody = !record.IsBuilding, defaultSpeed = 540 });
         if (world.Options.IsHeadless)
         {
-            if (Controllers.ServesServer(record.Name)) unit.Add(Controllers.Make(record.Name, new()));
+            if (ControllerKinds.ServesServer(record.Name)) unit.Add(ControllerKinds.Make(record.Name, new()));
         }
         else if (record.Model.Length > 0) UnitFigure.Dress(unit, record, world);
         return unit;
@@ -150,7 +150,7 @@ public static class UnitTemplates
         canAttackHiddenGround = record.HitsHidden,
         deployTime = record.DeployTime,
         startStateBrainInActive = record.Sleeps,
-        autoToggleStateBrain = !Controllers.ServesServer(record.Name), // its controller wakes it
+        autoToggleStateBrain = !ControllerKinds.ServesServer(record.Name), // its controller wakes it
         dontSubscribeToObjectiveTargetManagerOnAttach = record.Unseen || record.Type == UnitTypes.HiddenGround,
         doBurnHp = record.BurnsFor > 0,
         burnLifeTime = record.BurnsFor,

@@ -27,7 +27,7 @@ public sealed class WalletSceneController : Scenelet
 
     public void OnClickLumoraButton() => AddressableManager.LoadAddressableScene(WalletScenes.Embedded);
     public void OnClickSelvinButton() => AddressableManager.LoadAddressableScene(WalletScenes.Social);
-    public void OnClickExitButton() => AddressableManager.LoadAddressableScene("MainScene");
+    public void OnClickExitButton() => AddressableManager.LoadAddressableScene(MainScene.Name);
 
     public void OnClickWalletConnectButton(string walletId)
     {

@@ -79,7 +79,7 @@ public sealed partial class DemoManager : Scenelet
             Store.Wallet = Store.Wallet with { Name = "Lumora" };
             Store.SaveData();
             WalletHandover.IsBackFromConnecting = true;
-            AddressableManager.LoadAddressableScene("MainScene");
+            AddressableManager.LoadAddressableScene(MainScene.Name);
         }
         catch (ChainException error)
         {
@@ -91,7 +91,7 @@ public sealed partial class DemoManager : Scenelet
 
     public void BackToWalletScene()
     {
-        if (Store.Connected) AddressableManager.LoadAddressableScene("MainScene");
+        if (Store.Connected) AddressableManager.LoadAddressableScene(MainScene.Name);
         else WalletConnect.WalletSceneLoaderCallback?.Invoke();
     }
 

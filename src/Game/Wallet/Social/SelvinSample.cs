@@ -134,6 +134,6 @@ public sealed partial class SelvinSample : Scenelet
     public void GoBackToMainScene()
     {
         WalletHandover.IsBackFromConnecting = true;
-        AddressableManager.LoadAddressableScene("MainScene");
+        AddressableManager.LoadAddressableScene(MainScene.Name);
     }
 }

@@ -137,7 +137,7 @@ static class RangeScreen
     static void Leave()
     {
         if (CommandLine.Current.IsEditor || World.Current.Content.Find<Asset>("models/island") is null) World.Current.Quit();
-        else AddressableManager.LoadAddressableScene("MainScene");
+        else AddressableManager.LoadAddressableScene(MainScene.Name);
     }
 
     /// <summary>Buttons rest while the weapon can't do what they are for.</summary>

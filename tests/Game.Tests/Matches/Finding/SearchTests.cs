@@ -27,7 +27,7 @@ public sealed class SearchTests : IDisposable
         Assert.False(game.Ask(() => MatchmakingManager.InstanceExists || MatchmakingManager.InterruptedGameExist));
 
         game.world.Run(ClientMatchManager.ResetConnectionAndGoToMainmenu);
-        game.Until(() => game.world.Scenes.Active.Name == MainScene.Definition.Name);
+        game.Until(() => game.world.Scenes.Active.Name == MainScene.Name);
         game.Until(() => server.HasEnded); // nobody is left
     }
 
@@ -41,7 +41,7 @@ public sealed class SearchTests : IDisposable
         }
         game.Until(() => game.world.Scenes.FindFirst<Game.Look.PopupMotion>() is not null); // no other stands over a battle
         game.world.Run(ClientMatchManager.ResetConnectionAndGoToMainmenu);
-        game.Until(() => game.world.Scenes.Active.Name == MainScene.Definition.Name);
+        game.Until(() => game.world.Scenes.Active.Name == MainScene.Name);
         Assert.False(game.Ask(() => MatchmakingManager.InstanceExists || MatchmakingManager.InterruptedGameExist));
     }
 

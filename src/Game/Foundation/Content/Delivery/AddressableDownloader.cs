@@ -37,7 +37,7 @@ public sealed class AddressableDownloader : PersistentAutoSingleton<AddressableD
     async void UpdateCatalog()
     {
         // What is in memory stays as it was: a newer edition is for the next start's splash, and this only looks for one there.
-        if (isDownloading || World.Scenes.Active.Name != "SplashScreen") return;
+        if (isDownloading || World.Scenes.Active.Name != SplashScreen.Name) return;
         isDownloading = true;
         var names = await World.Content.FindCatalogueUpdates();
         if (names is { Count: > 0 })

@@ -1,6 +1,7 @@
 using ChestSystem;
 using Engine.Graphics;
 using Engine.Interface;
+using Utilities;
 
 namespace GameCore.UI;
 
@@ -10,11 +11,6 @@ namespace GameCore.UI;
 /// </summary>
 public sealed class ChestOpeningSetup : Scenelet
 {
-    sealed class State
-    {
-        public ChestOpeningSetup? Instance;
-    }
-
     /// <summary>Units of the page that one unit of the stage takes.</summary>
     const float UnitsPerMetre = 288;
     const float Distance = 15, Nod = 20, Turn = 24;
@@ -37,7 +33,7 @@ public sealed class ChestOpeningSetup : Scenelet
     public List<SceneObject> chestPrefabs = [];
 
     /// <summary>The popup's stage, wherever it is.</summary>
-    public static ChestOpeningSetup? Instance => World.Current.Slot<State>().Instance.OrNone();
+    public static ChestOpeningSetup? Instance => Registration<ChestOpeningSetup>.Current.Instance;
 
     public SceneObject? ChestObject => _chestObj;
 
@@ -80,7 +76,7 @@ public sealed class ChestOpeningSetup : Scenelet
         light.SetColor("_EmissionColor", "#FFC860");
     }
 
-    protected override void OnEnabled() => World.Slot<State>().Instance = this;
+    protected override void OnEnabled() => Registration<ChestOpeningSetup>.Current.Instance = this;
 
     SceneObject Build(string name)
     {

@@ -1,7 +1,7 @@
 namespace Game.Presentation;
 
 /// <summary>Who shows a unit: nearly all are shown by the same controller, each after its line of the table.</summary>
-public static class Controllers
+public static class ControllerKinds
 {
     public static UnitAnimationController Make(string unit, UnitMoves moves) => unit switch
     {
