@@ -147,7 +147,7 @@ public static class BackendApp
         SessionList.Map(players);
         TicketDesk.Map(untransacted.ForPlayers().UnlessInMaintenance());
         LatencyBeacons.Map(players);
-        MatchHistory.Map(players, matchServers);
+        MatchHistory.Map(anyone.ForPlayers(), matchServers); // whoever has fought on sees what it brought
         Presence.Map(players);
         Friends.Map(players);
         BattleRequests.Map(players);

@@ -79,6 +79,7 @@ public static class GameProgram
         world.DefineSettings<GeneralSettings>();
         world.DefineSettings<HttpSettings>();
         world.DefineSettings<InBoxManager>();
+        world.DefineSettings<LinkListManager>();
         world.DefineSettings<LocalizationManager>();
         world.DefineSettings<LevelListManager>();
         world.DefineSettings<MapDatabase>();
@@ -126,7 +127,8 @@ public static class GameProgram
     {
         var scenes = world.Scenes;
         scenes.Define(SplashScreen.Definition);
-        scenes.Define(GameUpdateScene.Definition);
+        scenes.Define(GameUpdateCanvas.Definition);
+        scenes.Define(ServerMaintenanceUI.Definition);
         scenes.Define(LoadingScene.Definition);
         scenes.Define(SignInMenu.Definition);
         scenes.Define(MainScene.Definition with { Needs = [.. MainScene.Needs, .. CardFaces.Needs(world), .. BackgroundDatabase.Faces(world)] });

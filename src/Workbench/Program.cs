@@ -33,6 +33,8 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("content", "DIR: makes what is delivered: packs for a server (Content=DIR/packs), and a game without them (--assets DIR/assets)", ContentBench.Write),
     ("deliver", "FILE.png [--speed 2000000 --kill no --every 2]: a newcomer's way to the first battle with a game that has to fetch its content; the backend dies midway",
         Workbench.Play.DeliverBench.Run),
+    ("closed", "[FILE.png, and as play]: the backend closes for maintenance while the game starts, in the menu and in a battle; the player comes back each time",
+        Workbench.Play.ClosedBench.Run),
     ("check", "finds missing assets and broken tables", _ => Check.Run()),
     ("skirmish", "3xKnight,Wasp 4xBarbarians [--seed 7 --level 3 --towers no --for 60 --trails FILE.svg]: two groups fight; skirmish measure: what it costs",
         Workbench.Battle.SkirmishBench.Run),

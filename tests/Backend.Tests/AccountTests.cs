@@ -138,6 +138,7 @@ public sealed class AccountTests
         Assert.Equal(ErrorCode.Maintenance, await player.Refused("TutorialClient/ClaimCurrentTutorialReward"));
         await backend.Server.Post<HistoryDto>("History/HistoryEnd",
             new HistoryEndDto { Token = match.Token, TeamBlueRecord = new() { CrownCount = 1 } });
+        Assert.NotEmpty(await player.Get<List<RewardLogDto>>($"RewardLogClient/GetRewardsByHistoryId?historyId={match.Id}"));
         File.Delete(file);
         Assert.Equal(30, (await player.State()).TrophyScore);
     }

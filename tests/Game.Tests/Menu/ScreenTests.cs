@@ -49,6 +49,7 @@ public class ScreenTests
             });
             world.Advance(0.3);
         }
+        foreach (var closed in (string[])[GameUpdateCanvas.Scene, ServerMaintenanceUI.Scene]) Look(closed, () => world.Scenes.Load(closed));
         Assert.True(faults.Count == 0, string.Join('\n', faults.Distinct()));
 
         void Look(string name, Action open)

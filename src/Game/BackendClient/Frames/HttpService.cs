@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Game.BackendClient.Web;
+using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VelnorHttpService.Velnor.AuthService;
 using VersionSystem;
 
@@ -9,6 +10,9 @@ namespace VelnorHttpService;
 public static class HttpService
 {
     const string version = "2.1.7";
+
+    /// <summary>The status of an answer from a backend that is being looked after.</summary>
+    const int Closed = 503;
 
     public static string GetVersion() => version;
 
@@ -91,6 +95,8 @@ public static class HttpService
         request.Headers.Add(("Authorization", $"Bearer {HttpUtils.GetToken()}"));
         await request.Send();
         if (request.Result == WebResult.ConnectionError) LocalBackend.Current.FindEarly(); // it may have died
+        else if (request.ResponseCode == Closed && Answers.Read<HttpErrorResultDto>(request)?.Error?.Reason == ErrorCode.Maintenance)
+            ThirdPartyServiceManager.CurrentServiceInfo?.IsUnderMaintenance = true;
     }
 
     static async Task<int> Renew(string clientVersion, string name)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using GameCore.UI;
 using VelnorHttpService.Velnor.LeaderBoarService;
 using VersionSystem;
 
@@ -92,11 +93,11 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
     public static void StartConnectionChecks()
     {
         var isFirst = Now._serviceManagerCompletionSource is null;
-        if (isFirst)
+        if (isFirst) ServiceError.OnReConnectThirdPartySystems += StartConnectionChecks;
+        if (Now._serviceManagerCompletionSource is null or { Task.IsCompleted: true }) // or the player comes back from the menu
         {
             Now._serviceManagerCompletionSource = new(TaskCreationOptions.RunContinuationsAsynchronously);
             ServiceCheckingTask = Now._serviceManagerCompletionSource.Task;
-            ServiceError.OnReConnectThirdPartySystems += StartConnectionChecks;
         }
         var tries = Preferences.Current.GetInt(TryCountKey) + 1;
         Preferences.Current.Set(TryCountKey, tries);
@@ -160,10 +161,25 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
     {
         Log.Error(reason);
         if (IsOnServerMode) World.Current.Quit();
+        else if (ClosedBy is { } scene) World.Current.Scenes.Load(scene);
         else ServiceError.Instance.OnServiceErrorOpenPanel();
     }
 
-    void GetVersion() => versionAnswer = AskForVersion();
+    /// <summary>The scene that tells why nobody can play: the backend is being looked after, or this build is too old for it.</summary>
+    static string? ClosedBy =>
+        IsOnServerMode || CurrentServiceInfo is not { } backend ? null
+        : backend.IsUnderMaintenance ? ServerMaintenanceUI.Scene
+        : Version(backend.ServerVersion) is not null && !CheckVersion() ? GameUpdateCanvas.Scene
+        : null;
+
+    /// <summary>Who can't play needn't wait for the services to find out.</summary>
+    async void GetVersion()
+    {
+        await (versionAnswer = AskForVersion());
+        if (ClosedBy is not { } scene) return;
+        _callbackHandler.OrNone()?.Self.Destroy();
+        await World.Current.Scenes.Load(scene);
+    }
 
     static async Task AskForVersion()
     {
@@ -192,10 +208,10 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
     {
         var world = World.Current;
         await Task.WhenAny(versionAnswer, world.Scheduler.Delay(AnswerSeconds, realTime: true));
+        if (ClosedBy is not null) return; // whoever has heard it leads there
         if (!CheckVersion())
         {
-            if (Version(CurrentServiceInfo?.ServerVersion) is null) Block("The backend does not tell its version.");
-            else await world.Scenes.Load(GameUpdateScene.Name);
+            Block("The backend does not tell its version.");
             return;
         }
         if (ProfileLoaderTask is { } profile) await profile;

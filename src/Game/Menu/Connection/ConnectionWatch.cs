@@ -1,8 +1,14 @@
+using Engine.Network;
+using GameCore.UI;
+using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using static GameCore.ServerConnectionManager;
 
 namespace GameCore;
 
-/// <summary>Stands in the menu and asks now and then whether the backend is still there. One lost answer is no news.</summary>
+/// <summary>
+/// Stands in the menu and asks now and then whether the backend is still there. One lost answer is no news. When the backend
+/// closes for a while, the player is told so; whoever has a match, or soon will, plays it first.
+/// </summary>
 public sealed class ConnectionWatch : Scenelet
 {
     const double Worried = 1.5;
@@ -17,11 +23,20 @@ public sealed class ConnectionWatch : Scenelet
         if (HttpUtils.HasToken()) StartRoutine(Watch()); // the gallery shows the menu without a player
     }
 
+    static bool IsClosed => ThirdPartyServiceManager.CurrentServiceInfo is { IsUnderMaintenance: true }
+        && !MatchmakingManager.InstanceExists && !Network.Current.IsConnected;
+
     IEnumerator<Wait> Watch()
     {
         while (true)
         {
-            yield return Wait.RealSeconds(isWorried ? Worried : Calm);
+            var next = World.Time.RealNow + (isWorried ? Worried : Calm);
+            yield return Wait.Until(() => World.Time.RealNow >= next || IsClosed);
+            if (IsClosed)
+            {
+                World.Scenes.Load(ServerMaintenanceUI.Scene);
+                yield break;
+            }
             if (NoConnectionPanel.Instance is not null) continue;
             var isAnswered = false;
             CheckServerConnection(() => (isAnswered, isWorried) = (true, false), () =>

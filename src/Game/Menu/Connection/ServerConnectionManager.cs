@@ -1,3 +1,4 @@
+using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VelnorHttpService.Velnor.LeaderBoarService;
 
 namespace GameCore;
@@ -9,7 +10,11 @@ public static class ServerConnectionManager
 
     public static void CheckServerConnection(Action? onSuccess = null, Action? onFail = null,
         float noConnectionPopUpDelay = 0, NoConnectionPanelType panelType = NoConnectionPanelType.None) =>
-        ServiceInfoService.Instance?.GetServerInfo(_ => onSuccess?.Invoke(), _ =>
+        ServiceInfoService.Instance?.GetServerInfo(info =>
+        {
+            ThirdPartyServiceManager.CurrentServiceInfo = info;
+            onSuccess?.Invoke();
+        }, _ =>
         {
             onFail?.Invoke();
             if (panelType != NoConnectionPanelType.None) NoConnectionPanel.Open(panelType, noConnectionPopUpDelay);

@@ -38,7 +38,7 @@ public static class SplashScreen
         World.Current.ShowRandom.Shuffle(hints.loadingTexts);
         return Layer("Progress", new LoadingBarUI { filledBar = bar, loadingText = coming },
             Plate(Looks.Dusk, Layer("Hint", hints, hint.Stretch()).Pin(new(0.5f, 1), 0, -18, 880, 84), bar.Pin(new(0.5f, 0), 0, 26, 880, 42))
-                .Pin(new(0.5f, 0), 0, 64, 960, 176)).Stretch();
+                .Pin(new(0.5f, 0), 0, 64, 960, 176), VersionUI.Build().Pin(new(0.5f, 0), 0, 12)).Stretch();
     }
 
     /// <summary>The island under falling shards.</summary>
