@@ -133,6 +133,19 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void What_is_hidden_is_not_coloured()
+    {
+        var camera = Stage.Of(world).MainCamera!;
+        (camera.Clear, Stage.Of(world).Daylight.Skybox) = (ClearMode.Skybox, new(Shader.Sky));
+        Show(shapes.Ball, Shader.Unlit, "#FF0000", new(0, 0, 4), scale: 6); // the far ones came first
+        Show(shapes.Quad, Shader.Unlit, "#00FF00", default, scale: 12);
+        window.CountsPixels = true;
+        var picture = window.Picture();
+        Near(new(0, 255, 0), At(picture, 0, 0));
+        Assert.Equal(1, window.Statistics.Screens, 0.01);
+    }
+
+    [Fact]
     public void An_idle_frame_allocates_nothing()
     {
         Show(shapes.Ball, Shader.Diffuse, Color.White, default);

@@ -4,10 +4,13 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop;
 
 /// <summary>What a picture cost.</summary>
-/// <param name="Pixels">Those that were coloured, many of them more than once; 0 when nobody counts.</param>
-public readonly record struct DrawStatistics(int Calls, int Triangles, int Surfaces, long Pixels = 0)
+/// <param name="Screens">
+/// How many times the stage coloured as many pixels as the window has; 0 when nobody counts.
+/// </param>
+public readonly record struct DrawStatistics(int Calls, int Triangles, int Surfaces, double Screens = 0)
 {
-    public override string ToString() => $"{Surfaces} surfaces, {Triangles:N0} triangles in {Calls} calls";
+    public override string ToString() => (Screens > 0 ? $"{Screens:0.00} screens of pixels, " : "")
+        + $"{Surfaces} surfaces, {Triangles:N0} triangles in {Calls} calls";
 }
 
 /// <summary>Draws a world's stage to the window, and its studios to pictures for the interface.</summary>
@@ -41,7 +44,7 @@ sealed class StageRenderer(GL gl) : IDisposable
             }
             painter!.Draw(stage, main, easel, counts: Counts);
             finisher.Draw(easel.Picture, target, size, main, glows: tier != QualityTier.Low);
-            Statistics = painter.Statistics;
+            Statistics = painter.Statistics with { Screens = painter.Pixels / (double)(size.X * size.Y) };
         }
         gl.BindVertexArray(0);
         gl.UseProgram(0);

@@ -39,10 +39,10 @@ sealed class SurfacePainter : IDisposable
     }
 
     /// <param name="isCut">Whether alpha says everywhere how much is covered.</param>
-    public void Draw(View view, InstanceBuffer instances, uint shadowMap, bool isCut)
+    public void Draw(ReadOnlySpan<Run> runs, InstanceBuffer instances, uint shadowMap, bool isCut)
     {
         GpuProgram? used = null;
-        foreach (var run in view.Runs)
+        foreach (var run in runs)
         {
             var batch = run.Batch;
             var program = ProgramFor(batch.Shader, batch.Blending.IsOpaque);

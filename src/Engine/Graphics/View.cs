@@ -20,12 +20,15 @@ public readonly record struct Run(Batch Batch, int First, int Count);
 
 /// <summary>
 /// What a camera, or the sun, sees in a frame: surfaces in their order of drawing. Solid ones go by batch, from near to
-/// far; those one sees through from far to near.
+/// far, and so do the batches; those one sees through go from far to near.
 /// </summary>
 public sealed class View
 {
     /// <summary>What is larger than this lies behind most of the rest, and comes after it: hidden pixels cost little.</summary>
     const float Ground = 8;
+
+    /// <summary>The part of a solid surface's key that says how far away it is.</summary>
+    const long Distance = (1L << 29) - 1;
 
     readonly Dictionary<Batch, int> numbers = [];
     readonly List<Batch> batches = [];
@@ -34,7 +37,10 @@ public sealed class View
     Instance[] instances = new Instance[256];
     long[] keys = new long[256];
     int[] order = new int[256], batchOf = new int[256];
+    long[] meanDistances = new long[64];
+    int[] nearest = new int[64], places = new int[64];
     Vector3 eye, forward;
+    int solidRuns;
 
     /// <summary>Whether only shapes count, because the sun is looking.</summary>
     public bool IsForShadows { get; private set; }
@@ -42,6 +48,12 @@ public sealed class View
     public Quaternion Rotation { get; private set; }
     public int Count { get; private set; }
     public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(runs);
+
+    /// <summary>Those that hide what is behind them, the sky too.</summary>
+    public ReadOnlySpan<Run> Solid => Runs[..solidRuns];
+
+    /// <summary>Those from the first on that one sees through.</summary>
+    public ReadOnlySpan<Run> Clear => Runs[solidRuns..];
 
     /// <summary>Starts over, with a matrix from world to clip space whose depths go from 0 to 1.</summary>
     public void Begin(in Matrix4x4 toClip, Vector3 eye, Quaternion rotation, bool isForShadows = false)
@@ -83,7 +95,7 @@ public sealed class View
         if (Count == keys.Length) Grow();
         var depth = Vector3.Dot(new Vector3(instance.X.W, instance.Y.W, instance.Z.W) - eye, forward);
         var distance = (long)(Math.Clamp(depth, 0, 4000) * 1e5f); // 29 bits
-        var rank = blending.IsOpaque ? (long)number << 29 | distance : ((1L << 29) - 1 - distance) << 16 | (long)number;
+        var rank = blending.IsOpaque ? distance : (Distance - distance) << 16 | (long)number;
         if (blending.IsOpaque && mesh.Sphere.Radius > Ground) rank |= 1L << 47;
         keys[Count] = (long)material.Queue << 48 | rank;
         order[Count] = Count;
@@ -99,9 +111,29 @@ public sealed class View
         Array.Resize(ref instances, Count * 2);
     }
 
+    /// <summary>Puts solid batches in order by how far away their instances are on average: what is hidden costs less then.</summary>
+    void SortBatches()
+    {
+        if (meanDistances.Length < batches.Count)
+            (meanDistances, nearest, places) = (new long[batches.Count * 2], new int[batches.Count * 2], new int[batches.Count * 2]);
+        Array.Clear(meanDistances);
+        Array.Clear(places);
+        for (var i = 0; i < Count; i++)
+        {
+            meanDistances[batchOf[i]] += keys[i] & Distance;
+            places[batchOf[i]]++;
+        }
+        for (var i = 0; i < batches.Count; i++) (meanDistances[i], nearest[i]) = (meanDistances[i] / places[i], i);
+        Array.Sort(meanDistances, nearest, 0, batches.Count);
+        for (var i = 0; i < batches.Count; i++) places[nearest[i]] = i;
+        for (var i = 0; i < Count; i++)
+            if (batches[batchOf[i]].Blending.IsOpaque) keys[i] |= (long)places[batchOf[i]] << 29;
+    }
+
     /// <summary>Writes the instances in their order of drawing, and finds the runs that share a batch.</summary>
     public void Sort(Span<Instance> ordered)
     {
+        SortBatches();
         Array.Sort(keys, order, 0, Count);
         var first = 0;
         for (var i = 0; i < Count; i++)
@@ -112,5 +144,7 @@ public sealed class View
             runs.Add(new(batches[batch], first, i + 1 - first));
             first = i + 1;
         }
+        solidRuns = runs.FindIndex(static run => !run.Batch.Blending.IsOpaque);
+        if (solidRuns < 0) solidRuns = runs.Count;
     }
 }

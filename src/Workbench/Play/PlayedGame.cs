@@ -75,9 +75,9 @@ sealed class PlayedGame : IDisposable
     public string Count()
     {
         window.CountsPixels = true;
-        var picture = window.Picture();
+        window.Picture();
         window.CountsPixels = false;
-        return $"{window.Statistics.Pixels / (double)(picture.Width * picture.Height):0.00} screens of pixels, {window.Statistics}";
+        return $"{window.Statistics}";
     }
 
     public void Save()
