@@ -1,7 +1,3 @@
-using System;
-using System.Collections.Generic;
-using System.Linq;
-
 namespace Game.SchemaGenerator;
 
 /// <summary>A schema table as it was read. The head of the table itself explains its form.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Engine.Graphics;
 using Engine.Interface;
 using GameCore.UI;
 

@@ -1,4 +1,3 @@
-using Backend.Storage;
 using Microsoft.EntityFrameworkCore;
 
 namespace Backend.Tests;

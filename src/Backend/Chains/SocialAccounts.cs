@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Security.Cryptography;
 using System.Text;
-using Backend.Access;
 using Backend.Hosting;
 using Microsoft.AspNetCore.WebUtilities;
 

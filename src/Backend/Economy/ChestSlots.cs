@@ -1,5 +1,3 @@
-using VelnorHttpService.Velnor.ChestService.Dto;
-
 namespace Backend.Economy;
 
 /// <summary>The chests that a player has won: each takes its time to open, one after the other, or some gems.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using VelnorHttpService.Velnor.InventoryService;
 
 namespace Backend.Players;
 

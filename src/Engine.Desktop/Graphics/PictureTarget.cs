@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Silk.NET.OpenGL;
 using Texture = Engine.Graphics.Texture;
 

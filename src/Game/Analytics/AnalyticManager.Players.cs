@@ -1,5 +1,4 @@
 using Game.Analytics;
-using GameData.Analytics;
 
 /// <summary>How far a battle has come. The names are those of the events.</summary>
 public enum BattleState

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Game.Analytics;
-using GameData.Analytics;
 
 /// <summary>
 /// Where the game tells what its players do. Every event of Events.analytics has an operation here, in the group of its

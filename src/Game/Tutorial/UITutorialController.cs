@@ -1,6 +1,5 @@
 using Engine.Interface;
 using PopupSystem;
-using Utilities;
 
 namespace GameCore.Tutorial;
 

@@ -1,7 +1,7 @@
-using _Scripts.ShopSystem;
 using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using _Scripts.ShopSystem;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.CardService.Dto;
 

@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace Workbench.Battle;
 
 /// <summary>Tells how often bots of one skill beat those of another.</summary>

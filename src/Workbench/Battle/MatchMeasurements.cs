@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using GameCore.Multiplayer;
 using Workbench.Play;
 

@@ -2,7 +2,6 @@ using Engine.Desktop;
 using Engine.Graphics;
 using Engine.Interface;
 using GameCore;
-using GameCore.Multiplayer;
 using Units;
 using Workbench.Gallery.Battle;
 using static Engine.Interface.Elements;

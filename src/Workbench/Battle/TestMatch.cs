@@ -1,7 +1,6 @@
 using Engine.Network;
 using GameCore.Multiplayer;
 using GameData;
-using Units;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 using GameMode = GameCore.Multiplayer.GameMode;
 

@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Engine.Interface;
 using Game.Look;
 using GameCore;

@@ -1,8 +1,6 @@
 using ChestSystem;
 using GameCore.Multiplayer;
 using GameCore.UI;
-using GameData;
-using VelnorHttpService.Velnor.InventoryService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace Workbench.Gallery;

@@ -1,6 +1,5 @@
 using Engine.Interface;
 using Game.Wallet;
-using GameCore.Multiplayer;
 using GameCore.UI;
 using VelnorHttpService;
 using GameMode = GameCore.Multiplayer.GameMode;

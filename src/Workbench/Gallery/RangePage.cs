@@ -1,4 +1,3 @@
-using CameraSystem;
 using WeaponSystem;
 
 namespace Workbench.Gallery;

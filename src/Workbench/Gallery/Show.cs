@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using Engine.Desktop;
-using Engine.Graphics;
 using Workbench.Play;
 
 namespace Workbench.Gallery;

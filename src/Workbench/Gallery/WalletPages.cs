@@ -1,5 +1,3 @@
-using Game.Wallet;
-
 namespace Workbench.Gallery;
 
 /// <summary>The scenes around the wallet, each as one first sees it.</summary>

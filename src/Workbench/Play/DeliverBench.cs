@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Game.BackendClient.Web;
 using GameCore.Multiplayer;
 using VelnorHttpService;
 

@@ -1,5 +1,4 @@
 using ChestSystem;
-using Engine.Interface;
 using GameArchitecture;
 using GameCore.Multiplayer;
 using GameCore.ProfileSystem;

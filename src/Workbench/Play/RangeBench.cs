@@ -1,6 +1,4 @@
 using Engine.Desktop;
-using Engine.Graphics;
-using WeaponSystem;
 
 namespace Workbench.Play;
 

@@ -2,7 +2,6 @@ using Backend.Storage;
 using Engine.Interface;
 using GameCore.Panels;
 using GameCore.ProfileSystem;
-using GameCore.UI;
 using Microsoft.EntityFrameworkCore;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;

@@ -2,8 +2,8 @@ using Engine.Interface;
 using Game.Look;
 using GameCore.Multiplayer;
 using GameCore.UI;
-using GameMode = GameCore.Multiplayer.GameMode;
 using PopupSystem;
+using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Workbench.Play;
 

@@ -3,7 +3,6 @@ using DataManagement;
 using DataManagement.DataTransferObjects;
 using GameCore.ProfileSystem;
 using GameData;
-using VelnorHttpService;
 
 namespace Game.Tests.BackendClient;
 

@@ -3,7 +3,6 @@ using System.Security.Cryptography.X509Certificates;
 using DataManagement;
 using Game.BackendClient.Web;
 using GameCore.ProfileSystem;
-using GameCore.UI;
 using Quorvid;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.AuthService;

@@ -2,7 +2,6 @@ using CameraSystem;
 using Engine.Interface;
 using GameCore.Multiplayer;
 using GameCore.Tutorial;
-using GameCore.UI;
 using VelnorHttpService;
 using GameMode = GameCore.Multiplayer.GameMode;
 

@@ -1,5 +1,4 @@
 using GameCore.Multiplayer;
-using GameCore.UI;
 using Units;
 
 namespace Game.Tests.CardPlay;

@@ -3,7 +3,6 @@ using GameCore;
 using GameCore.AdressableManagement;
 using GameCore.UI;
 using ThirdPartyServiceSystem;
-using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 
 namespace Game.Tests.Foundation;
 

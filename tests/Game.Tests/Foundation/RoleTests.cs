@@ -1,4 +1,3 @@
-using Engine.Network;
 using GameArchitecture;
 using MultiThreading;
 

@@ -1,5 +1,4 @@
 using Engine.Interface;
-using Engine.Network;
 using GameCore.AdressableManagement;
 using GameCore.Tutorial;
 using GameCore.UI;

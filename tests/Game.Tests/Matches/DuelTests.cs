@@ -1,4 +1,3 @@
-using GameCore.Multiplayer;
 using Workbench.Battle;
 using GameMode = GameCore.Multiplayer.GameMode;
 

@@ -1,6 +1,6 @@
 using GameCore.Multiplayer;
-using static GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 using static Game.Tests.Matches.Arena;
+using static GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 
 namespace Game.Tests.Matches;
 

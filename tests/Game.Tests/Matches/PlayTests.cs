@@ -1,5 +1,4 @@
 using GameCore.Multiplayer;
-using Units;
 using static Game.Tests.Matches.Arena;
 
 namespace Game.Tests.Matches;

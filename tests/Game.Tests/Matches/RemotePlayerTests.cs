@@ -1,9 +1,8 @@
 using System.Net;
-using GameCore.AdressableManagement;
 using GameCore.Multiplayer;
 using Units;
-using static GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 using static Game.Tests.Matches.Arena;
+using static GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 
 namespace Game.Tests.Matches;
 

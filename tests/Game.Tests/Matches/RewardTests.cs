@@ -1,4 +1,3 @@
-using GameCore.Multiplayer;
 using GameCore.UI;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;

@@ -1,7 +1,6 @@
 using Engine.Interface;
 using Engine.Tests.Interface;
 using Game.Look;
-using GameData;
 using VelnorHttpService;
 using static Game.Look.Widgets;
 

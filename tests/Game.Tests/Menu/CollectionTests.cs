@@ -1,11 +1,9 @@
 using Engine.Interface;
 using Engine.Tests.Interface;
 using Game.Look;
-using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
 using GameCore.UI;
 using GameData;
-using VelnorHttpService.Velnor.CardService.Dto;
 
 namespace Game.Tests.Menu;
 

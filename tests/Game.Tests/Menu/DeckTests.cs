@@ -1,5 +1,4 @@
 using Game.Tests.BackendClient;
-using GameCore.ProfileSystem;
 using VelnorHttpService;
 
 namespace Game.Tests.Menu;

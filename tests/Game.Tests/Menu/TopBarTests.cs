@@ -5,7 +5,6 @@ using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
 using GameCore.UI;
 using GameData;
-using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace Game.Tests.Menu;

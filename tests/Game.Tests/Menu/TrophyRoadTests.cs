@@ -1,6 +1,5 @@
 using Game.Look;
 using Game.Tests.BackendClient;
-using GameCore.ArenaSystem;
 using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
 using GameCore.UI;

@@ -1,4 +1,3 @@
-using Units;
 using Units.Brains;
 using Action = Units.Brains.Action;
 

@@ -1,7 +1,5 @@
 using Engine.Tests.Interface;
 using Game.Wallet;
-using VelnorHttpService;
-using BigInteger = System.Numerics.BigInteger;
 
 namespace Game.Tests.Wallet;
 

@@ -1,5 +1,3 @@
-using System.Runtime.Intrinsics;
-
 namespace Engine;
 
 enum StepKind { To, By, Punch, Shake, Run, Call }

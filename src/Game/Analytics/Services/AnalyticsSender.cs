@@ -1,7 +1,4 @@
-using GameArchitecture;
-using GameData;
 using GameData.Analytics;
-using VelnorHttpService;
 using VersionSystem;
 
 namespace Game.Analytics;

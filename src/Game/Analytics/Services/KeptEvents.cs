@@ -1,5 +1,4 @@
 using System.Text.Json;
-using GameData;
 using GameData.Analytics;
 
 namespace Game.Analytics;

@@ -1,8 +1,6 @@
 using Game.Analytics;
-using GameArchitecture;
 using Saveables;
 using ThirdPartyServiceSystem;
-using VelnorHttpService;
 using VersionSystem;
 
 namespace GameCore

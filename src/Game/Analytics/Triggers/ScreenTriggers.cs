@@ -1,4 +1,3 @@
-using GameCore.Multiplayer;
 using static AnalyticManager;
 
 /// <summary>Reports that a screen is shown, and that it has gone: placed beside the screen's other objects.</summary>

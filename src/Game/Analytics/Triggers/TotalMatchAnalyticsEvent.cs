@@ -1,7 +1,5 @@
 using DataManagement;
-using GameCore.Multiplayer;
 using GameCore.Tutorial;
-using VelnorHttpService;
 using static AnalyticManager;
 
 /// <summary>Stands in the battle, and reports a player's first matches and then the round ones.</summary>

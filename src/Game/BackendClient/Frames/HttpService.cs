@@ -23,8 +23,7 @@ public static class HttpService
         Answers.Report(request, result, error);
     }
 
-    public static IEnumerator<Wait> Get<T>(
-        string url, object? data, Action<HttpResultDto<T>>? result, OnError? error, bool _ = false)
+    public static IEnumerator<Wait> Get<T>(string url, object? data, Action<HttpResultDto<T>>? result, OnError? error)
     {
         var request = Getting(url, data);
         yield return Send(request, DeviceVersion);

@@ -1,5 +1,3 @@
-using static VelnorHttpService.ServiceCalls;
-
 namespace VelnorHttpService;
 
 /// <summary>Letters to the player, some with a gift.</summary>

@@ -1,5 +1,3 @@
-using static VelnorHttpService.ServiceCalls;
-
 namespace VelnorHttpService;
 
 /// <summary>Links the player to an account elsewhere, or changes to the player that it belongs to.</summary>

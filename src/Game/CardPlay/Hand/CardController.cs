@@ -1,4 +1,3 @@
-using Utilities;
 using UseEnergyResult = GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 
 namespace GameCore.Multiplayer;

@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Interface;
-using static Game.Look.Widgets;
 
 namespace GameCore.Multiplayer;
 

@@ -1,8 +1,7 @@
-using GameCore.Bots;
 using CameraSystem;
-using Engine.Graphics;
 using Engine.Navigation;
 using Engine.Physics;
+using GameCore.Bots;
 using GridMode = GameCore.Multiplayer.PlacementGrid.GridMode;
 
 namespace GameCore.Multiplayer;

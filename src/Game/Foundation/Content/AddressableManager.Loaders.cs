@@ -1,5 +1,3 @@
-using Engine.Graphics;
-
 namespace GameCore.AdressableManagement;
 
 /// <summary>What each scene needs beyond its own objects.</summary>

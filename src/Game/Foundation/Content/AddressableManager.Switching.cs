@@ -1,5 +1,4 @@
 using _Utilities;
-using Engine.Network;
 using Engine.Sound;
 using GameCore.Tutorial;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;

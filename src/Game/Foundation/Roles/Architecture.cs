@@ -1,5 +1,3 @@
-using Engine.Network;
-
 namespace GameArchitecture;
 
 public enum Relationship { ServerClient, SinglePlayer }

@@ -1,5 +1,3 @@
-using Engine.Network;
-
 namespace Utilities;
 
 /// <summary>The one entity behaviour of its class in a scene: found or created on first use, gone with the scene.</summary>

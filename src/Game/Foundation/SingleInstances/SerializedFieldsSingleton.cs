@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace _Utilities;
 
 /// <summary>The one component of its class that a scene was built with. Callers wait for it, none create it.</summary>

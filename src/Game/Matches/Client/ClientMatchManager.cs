@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace GameCore.Multiplayer;
 
 /// <summary>A player's view of one match: follows what the server tells of it, and keeps the display up to date.</summary>

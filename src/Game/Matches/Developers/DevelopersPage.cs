@@ -1,5 +1,4 @@
 using Engine.Interface;
-using GameCore.AdressableManagement;
 using VersionSystem;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;

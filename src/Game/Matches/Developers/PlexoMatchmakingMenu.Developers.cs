@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine.Interface;
-using VersionSystem;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 using static GameCore.UI.DevelopersPage;

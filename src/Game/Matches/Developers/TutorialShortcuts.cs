@@ -1,5 +1,4 @@
 using GameCore.Tutorial;
-using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 using static GameCore.UI.DevelopersPage;
 

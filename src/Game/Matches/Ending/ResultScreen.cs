@@ -1,6 +1,6 @@
-using GameCore.Tutorial;
 using Engine.Graphics;
 using Engine.Interface;
+using GameCore.Tutorial;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

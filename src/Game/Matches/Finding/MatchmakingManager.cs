@@ -1,5 +1,4 @@
 using DataManagement;
-using GameCore.AdressableManagement;
 using Saveables;
 
 namespace GameCore.Multiplayer;

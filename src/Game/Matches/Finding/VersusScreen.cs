@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Engine.Interface;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;

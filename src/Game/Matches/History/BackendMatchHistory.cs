@@ -1,6 +1,4 @@
 using System.Text.Json;
-using GameData;
-using VelnorHttpService;
 
 namespace GameCore.Multiplayer;
 

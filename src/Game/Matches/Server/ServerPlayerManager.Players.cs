@@ -1,5 +1,4 @@
 using DataManagement;
-using VelnorHttpService.Velnor.AuthService;
 
 namespace GameCore.Multiplayer;
 

@@ -1,7 +1,6 @@
 using Engine.Graphics;
 using Engine.Interface;
 using Game.Presentation;
-using static Engine.Interface.Elements;
 
 namespace GameCore.UI;
 

@@ -1,6 +1,5 @@
 using Engine.Interface;
 using GameCore.ArenaSystem;
-using ItemSystem.Obtainables;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

@@ -1,6 +1,5 @@
 using Engine.Interface;
 using static Engine.Interface.Elements;
-using static Game.Look.Widgets;
 
 namespace GameCore.UI;
 

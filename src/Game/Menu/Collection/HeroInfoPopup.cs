@@ -1,5 +1,3 @@
-using Engine.Interface;
-using GameCore.AdressableManagement;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using PopupSystem;

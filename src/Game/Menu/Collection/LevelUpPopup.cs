@@ -1,6 +1,5 @@
 using ChestSystem;
 using Engine.Interface;
-using GameCore.ProfileSystem;
 using PopupSystem;
 using static AnalyticManager;
 using static Engine.Interface.Elements;

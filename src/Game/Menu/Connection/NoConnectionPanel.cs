@@ -1,5 +1,4 @@
 using Engine.Interface;
-using Utilities;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 using static GameCore.ServerConnectionManager;

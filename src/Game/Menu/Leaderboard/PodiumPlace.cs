@@ -1,5 +1,4 @@
 using Engine.Interface;
-using GameCore.Multiplayer;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

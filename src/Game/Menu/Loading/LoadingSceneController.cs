@@ -1,6 +1,5 @@
 using System.Globalization;
 using Engine.Interface;
-using Utilities;
 
 namespace GameCore.UI;
 

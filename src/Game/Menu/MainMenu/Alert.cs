@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace GameCore.UI;
 
 public enum AlertStatus { None, Active, Inactive }

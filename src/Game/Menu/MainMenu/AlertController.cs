@@ -1,7 +1,6 @@
 using DataManagement;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
-using Utilities;
 using VlnLoginService;
 
 namespace GameCore.UI;

@@ -1,5 +1,4 @@
 using Engine.Interface;
-using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
 namespace GameCore.UI;

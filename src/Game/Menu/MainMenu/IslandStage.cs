@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Engine.Interface;
 using Game.Presentation;
 using GameCore.ProfileSystem;
 

@@ -1,6 +1,3 @@
-using Engine.Interface;
-using GameCore.Tutorial;
-
 namespace GameCore.UI;
 
 /// <summary>Battles can be started once the line stands on which the backend tells what becomes of a search.</summary>

@@ -1,5 +1,4 @@
 using DataManagement;
-using Engine.Interface;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using PanelSystem;

@@ -1,13 +1,12 @@
 using _Scripts.ShopSystem;
 using Engine.Interface;
-using GameCore.AdressableManagement;
 using GameCore.Panels;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using Models;
-using VelnorHttpService.Velnor.LeaderBoarService;
 using PanelSystem;
 using PopupSystem;
+using VelnorHttpService.Velnor.LeaderBoarService;
 using static Engine.Interface.Elements;
 
 namespace GameCore.UI;

@@ -1,5 +1,4 @@
 using PanelSystem;
-using Utilities;
 
 namespace GameCore.UI;
 

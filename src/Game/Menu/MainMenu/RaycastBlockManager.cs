@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace GameCore.UI;
 
 /// <summary>Keeps all fingers off the menu while the backend is asked. Close it in a "finally".</summary>

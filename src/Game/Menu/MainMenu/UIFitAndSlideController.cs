@@ -1,11 +1,9 @@
-using DataManagement;
 using Engine.Interface;
 using GameCore.Tutorial;
 using GameStateSystem;
 using Models;
 using PanelSystem;
 using PopupSystem;
-using Utilities;
 
 namespace GameCore.UI;
 

@@ -1,4 +1,3 @@
-using GameCore.AdressableManagement;
 using PopupSystem;
 
 namespace GameCore.UI;

@@ -1,5 +1,4 @@
 using TagSystem;
-using Utilities;
 
 namespace Game.Look;
 

@@ -1,7 +1,5 @@
 using Engine.Interface;
-using GameCore.Panels;
 using PanelSystem;
-using Utilities;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace PanelSystem;
 
 /// <summary>The one panel of its class. It is found also while its page is out of sight and switched off.</summary>

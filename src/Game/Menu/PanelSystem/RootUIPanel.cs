@@ -1,6 +1,5 @@
 using GameStateSystem;
 using Models;
-using Utilities;
 
 namespace PanelSystem;
 

@@ -1,5 +1,4 @@
 using _Utilities;
-using Engine.Interface;
 
 namespace PanelSystem;
 

@@ -1,4 +1,3 @@
-using _Utilities;
 using Engine.Interface;
 
 namespace PanelSystem;

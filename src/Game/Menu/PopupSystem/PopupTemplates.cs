@@ -1,6 +1,5 @@
-using GameCore.AdressableManagement;
-using GameCore.PopupPanels;
 using ChestSystem;
+using GameCore.PopupPanels;
 using GameCore.Tutorial;
 
 namespace PopupSystem;

@@ -1,7 +1,5 @@
-using DataManagement;
 using GameCore.ArenaSystem;
 using GameCore.Tutorial;
-using MultiThreading;
 using VelnorHttpService.Velnor.AuthService;
 using VlnLoginService;
 

@@ -1,4 +1,3 @@
-using GameCore.UI;
 using NotificationSystem;
 using PopupSystem;
 

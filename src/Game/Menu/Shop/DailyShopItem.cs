@@ -1,4 +1,3 @@
-using _Scripts.ShopSystem;
 using Engine.Interface;
 using GameCore.Panels;
 using VelnorHttpService.Velnor.InventoryService.Dto;

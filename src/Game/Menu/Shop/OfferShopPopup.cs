@@ -1,7 +1,6 @@
 using _Scripts.ShopSystem;
 using Engine.Interface;
 using PopupSystem;
-using VelnorHttpService.Velnor.InventoryService.Dto;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

@@ -1,5 +1,3 @@
-using VelnorHttpService.Velnor.InventoryService.Dto;
-
 namespace _Scripts.ShopSystem;
 
 /// <summary>How often this device has bought what can only be had a few times. The backend has the last word.</summary>

@@ -1,6 +1,5 @@
 using _Scripts.ShopSystem;
 using Engine.Interface;
-using VelnorHttpService.Velnor.InventoryService.Dto;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

@@ -1,5 +1,4 @@
 using GameCore.Panels;
-using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameCore.UI;
 

@@ -1,15 +1,9 @@
-using _Scripts.GameCore;
-using Engine.Interface;
 using Game.Wallet;
-using GameCore.AdressableManagement;
 using GameCore.ArenaSystem;
 using GameCore.ProfileSystem;
 using ThirdPartyServiceSystem;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
-using VelnorHttpService.Velnor.AuthService;
 using VlnLoginService;
-using static Engine.Interface.Elements;
-using static Game.Look.Widgets;
 
 namespace GameCore.UI;
 

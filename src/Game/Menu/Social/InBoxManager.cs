@@ -1,5 +1,3 @@
-using DataManagement;
-using Saveables;
 using VelnorHttpService.Velnor.NotificationService;
 using VelnorHttpService.Velnor.NotificationService.Dto;
 

@@ -1,4 +1,3 @@
-using DataManagement;
 using Engine.Interface;
 using PopupSystem;
 using VelnorHttpService.Velnor.FriendService;

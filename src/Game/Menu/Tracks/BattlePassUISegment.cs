@@ -1,5 +1,4 @@
 using Engine.Interface;
-using VelnorHttpService.Velnor.InventoryService.Dto;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

@@ -1,5 +1,4 @@
 using Engine.Sound;
-using Models;
 
 namespace GameCore.Audio;
 

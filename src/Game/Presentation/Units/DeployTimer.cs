@@ -1,5 +1,4 @@
 using Engine.Interface;
-using static Engine.Interface.Elements;
 
 namespace Game.Presentation;
 

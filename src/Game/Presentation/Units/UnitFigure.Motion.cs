@@ -1,5 +1,3 @@
-using Engine.Graphics;
-
 namespace Game.Presentation;
 
 /// <summary>What moves by itself: wheels, rotors, treads.</summary>

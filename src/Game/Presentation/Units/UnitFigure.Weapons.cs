@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Units.Brains.ActionScripts;
 
 namespace Game.Presentation;

@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace Units;
 
 /// <summary>Keeps its object behind and above another one, and turned like it.</summary>

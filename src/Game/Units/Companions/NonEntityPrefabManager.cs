@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace Units;
 
 /// <summary>Templates of things that are no entities, by their place in a list that all peers have.</summary>

@@ -1,5 +1,3 @@
-using Game.Presentation;
-
 namespace Units;
 
 /// <summary>Hurts again and again from the moment of the cast.</summary>

@@ -1,5 +1,3 @@
-using VelnorHttpService.Velnor.CardService.Dto;
-
 namespace Units;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using GameCore.Tutorial;
-using InventorySystem;
 
 namespace Units;
 

@@ -1,5 +1,4 @@
 using Game.Wallet;
-using GameCore.AdressableManagement;
 using PopupSystem;
 
 /// <summary>The way to each wallet: one that is connected already leads there by itself.</summary>

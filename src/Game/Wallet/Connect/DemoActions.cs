@@ -1,13 +1,12 @@
 using System.Globalization;
 using System.Text;
 using System.Text.Json.Nodes;
-using Engine.Interface;
 using Game.Wallet;
 using Nethereum.Hex.HexConvertors.Extensions;
 using Nethereum.Signer;
 
 /// <summary>What the game asks of a connected wallet program: a proof that it is the player's, a transfer, or that it goes.</summary>
-public sealed class DemoActions : Scenelet
+public sealed class DemoActions : TransferReporter
 {
     const string Message = "This test message sended from Brightfall!", Mumbai = "0x13881";
 
@@ -123,7 +122,7 @@ public sealed class DemoActions : Scenelet
             if (!TransactionHistoryPageItem.IsHash(result)) throw new ChainException("Transaction signing failed.");
             World.Logger.Info($"Transaction signed!\nTRANSACTION SEND ID: {result}");
             Store.TransactionID = result;
-            VelnorHttpService.TransactionService.Instance.AddTransaction(new() { transactionHash = result }, OnResponseAddTransaction, OnErrorAddTransaction);
+            Report(result);
             status = await ChainClient.Current.Outcome(WalletSessionInfo.EndpointOf(Store.NetworkOf(transfer.ChainId)), result);
         }
         catch (ChainException error)
@@ -141,11 +140,6 @@ public sealed class DemoActions : Scenelet
         ["from"] = Store.Accounts[0], ["to"] = transfer.Recipient, ["data"] = "0x", ["chainId"] = transfer.ChainId,
         ["value"] = ChainClient.Hex(Coins.Parse(transfer.Coins) ?? throw new ChainException("This is no amount.")),
     };
-
-    public void OnResponseAddTransaction(StatusMessage status) =>
-        World.Logger.Info($"Transaction Added -> message: {status.message} , status: {status.status}");
-
-    public void OnErrorAddTransaction(HttpErrorResultDto error) => World.Logger.Error(error.Error?.Message ?? "The transfer was not noted.");
 
     // ---- Chains and the end ----
 

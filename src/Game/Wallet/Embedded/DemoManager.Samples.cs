@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
 using Game.Wallet;
-using GameData;
 
 /// <summary>For makers: what a wallet can be tried with. It reads contracts of each standard, and tells the log.</summary>
 public sealed partial class DemoManager

@@ -1,8 +1,6 @@
 using System.Globalization;
 using Engine.Interface;
 using Game.Wallet;
-using GameArchitecture;
-using GameCore.AdressableManagement;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

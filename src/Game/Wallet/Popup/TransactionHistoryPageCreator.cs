@@ -1,6 +1,4 @@
 using Engine.Interface;
-using GameCore.UI;
-using VelnorHttpService;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

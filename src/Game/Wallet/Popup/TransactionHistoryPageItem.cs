@@ -1,7 +1,6 @@
 using System.Globalization;
 using Engine.Interface;
 using Game.Wallet;
-using VelnorHttpService;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Interface;
 using Game.Wallet;
 using static Engine.Interface.Elements;

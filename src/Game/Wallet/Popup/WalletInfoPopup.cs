@@ -1,6 +1,5 @@
 using Engine.Interface;
 using Game.Wallet;
-using GameCore.AdressableManagement;
 using PopupSystem;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;

@@ -1,7 +1,4 @@
 using Game.Wallet;
-using Nethereum.Signer;
-using VelnorHttpService;
-using BigInteger = System.Numerics.BigInteger;
 
 /// <summary>Sends coins with the key that the game holds, once the player has seen to whom and said yes.</summary>
 public sealed partial class SelvinSample
@@ -25,7 +22,7 @@ public sealed partial class SelvinSample
             var signed = await Sign(endpoint, transfer);
             var hash = $"{await ChainClient.Current.Ask(endpoint, "eth_sendRawTransaction", signed)}";
             (Store.TransactionHash, Store.TransactionSignID) = (hash, signed);
-            TransactionService.Instance.AddTransaction(new() { transactionHash = hash }, OnResponseAddTransaction, OnErrorAddTransaction);
+            Report(hash);
             var outcome = await ChainClient.Current.Outcome(endpoint, hash);
             transactionStatus = outcome switch
             {
@@ -54,9 +51,4 @@ public sealed partial class SelvinSample
 
     static Task<string> Sign(string endpoint, WalletHandover.Transfer transfer) => Signer.Sign(
         endpoint, Store.PrivateKey, transfer.ChainId, transfer.Recipient, Coins.Parse(transfer.Coins) ?? throw new ChainException("This is no amount."));
-
-    public void OnResponseAddTransaction(StatusMessage status) =>
-        World.Logger.Info($"Transaction Added -> message: {status.message} , status: {status.status}");
-
-    public void OnErrorAddTransaction(HttpErrorResultDto error) => World.Logger.Error(error.Error?.Message ?? "The transfer was not noted.");
 }

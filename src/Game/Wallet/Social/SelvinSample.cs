@@ -1,13 +1,12 @@
 using System.Globalization;
 using Engine.Interface;
 using Game.Wallet;
-using GameCore.AdressableManagement;
 using Nethereum.Signer;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
 /// <summary>A wallet for an account that the player already has elsewhere. The game holds its key, so it asks before it signs.</summary>
-public sealed partial class SelvinSample : Scenelet
+public sealed partial class SelvinSample : TransferReporter
 {
     public enum LoginProvider { Google, Facebook, Twitch, Discord, Reddit, Apple, Github, LinkedIn, Twitter, Line, EmailPasswordless }
     public sealed record LoginVerifier(string name, LoginProvider loginProvider);

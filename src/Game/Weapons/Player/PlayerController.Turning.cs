@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace WeaponSystem;
 
 /// <summary>How fingers, sticks and the mouse turn the weapon, and how far.</summary>

@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Engine.Interface;
 using Engine.Sound;
 using Game.Presentation;
 using PoolSystem;

@@ -14,9 +14,7 @@ public sealed class MG42 : AutomaticWeapon
     {
         WeaponAnimator = animator;
         base.PlayReloadAnimation(type);
-        if (PlayerController.TimeFlow == PlayerController.TimeSpeed.SlowMotion) ReloadAnimationSpeedMultiplier /= 2;
-        animator.SetFloat("reloadSpeed", ReloadAnimationSpeedMultiplier);
-        animator.SetTrigger("reload");
+        MoveAtReload(animator);
     }
 
     public override void ZoomIn()

@@ -1,4 +1,3 @@
-using CameraSystem;
 using Engine.Graphics;
 
 namespace WeaponSystem;

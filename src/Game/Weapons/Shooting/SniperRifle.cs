@@ -1,6 +1,4 @@
 using CameraSystem;
-using Engine.Graphics;
-using Engine.Interface;
 using Engine.Sound;
 using Vibration;
 using static WeaponSystem.IWeapon;
@@ -84,9 +82,7 @@ public partial class SniperRifle : Weapon
     {
         WeaponAnimator = animator;
         base.PlayReloadAnimation(type);
-        if (PlayerController.TimeFlow == PlayerController.TimeSpeed.SlowMotion) ReloadAnimationSpeedMultiplier /= 2;
-        animator.SetFloat("reloadSpeed", ReloadAnimationSpeedMultiplier);
-        animator.SetTrigger("reload");
+        MoveAtReload(animator);
     }
 
     protected override void OnReloadComplete()

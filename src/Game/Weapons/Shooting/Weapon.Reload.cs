@@ -73,6 +73,14 @@ public abstract partial class Weapon
         if (reloadCamera.Exists()) StartRoutine(PauseWithGame());
     }
 
+    /// <summary>Plays the clip of a weapon that has one.</summary>
+    protected void MoveAtReload(Animator animator)
+    {
+        if (PlayerController.TimeFlow == PlayerController.TimeSpeed.SlowMotion) ReloadAnimationSpeedMultiplier /= 2;
+        animator.SetFloat("reloadSpeed", ReloadAnimationSpeedMultiplier);
+        animator.SetTrigger("reload");
+    }
+
     /// <summary>While the game stands still, so does the reload, and the main view returns.</summary>
     IEnumerator<Wait> PauseWithGame()
     {

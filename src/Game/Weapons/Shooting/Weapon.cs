@@ -1,6 +1,5 @@
 using CameraSystem;
 using Engine.Graphics;
-using Engine.Sound;
 using TagSystem;
 using Vibration;
 

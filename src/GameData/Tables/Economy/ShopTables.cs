@@ -1,4 +1,3 @@
-using _Scripts.ShopSystem;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameData;

@@ -1,7 +1,7 @@
 using System.Collections.Immutable;
 using GameCore.Multiplayer;
-using VersionSystem;
 using GameData;
+using VersionSystem;
 
 namespace Game.Tests.Matches.Finding;
 

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Game.Tests.BackendClient;
 using GameCore.Multiplayer;
 using GameCore.UI;

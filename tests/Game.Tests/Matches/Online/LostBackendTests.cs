@@ -1,5 +1,4 @@
 using Game.Tests.BackendClient;
-using GameCore;
 using GameCore.Multiplayer;
 using GameData;
 using Units;

@@ -1,8 +1,4 @@
 using System.Diagnostics;
-using Engine.Interface;
-using Game.Tests.BackendClient;
-using GameCore;
-using GameCore.AdressableManagement;
 using GameCore.Multiplayer;
 using GameCore.UI;
 using GameData;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using GameCore.Tutorial;
-using GameCore.UI;
 using PopupSystem;
 
 namespace GameCore.AdressableManagement;

@@ -1,5 +1,4 @@
 using Engine.Interface;
-using GameCore.UI;
 using PopupSystem;
 using static Game.Look.Widgets;
 

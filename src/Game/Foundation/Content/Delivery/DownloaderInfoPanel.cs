@@ -1,7 +1,5 @@
 using System.Globalization;
 using Engine.Interface;
-using GameCore.AdressableManagement;
-using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
 namespace PopupSystem;

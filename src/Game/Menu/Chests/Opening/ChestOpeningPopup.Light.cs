@@ -1,7 +1,7 @@
 using Engine.Interface;
 using Engine.Sound;
-using Vibration;
 using VelnorHttpService.Velnor.CardService.Dto;
+using Vibration;
 
 namespace GameCore.UI;
 

@@ -2,7 +2,6 @@ using ChestSystem;
 using Engine.Interface;
 using PopupSystem;
 using VelnorHttpService.Velnor.InventoryService;
-using VelnorHttpService.Velnor.InventoryService.Dto;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 

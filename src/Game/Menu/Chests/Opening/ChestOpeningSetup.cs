@@ -1,7 +1,6 @@
 using ChestSystem;
 using Engine.Graphics;
 using Engine.Interface;
-using Utilities;
 
 namespace GameCore.UI;
 

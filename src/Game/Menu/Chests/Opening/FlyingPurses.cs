@@ -1,7 +1,6 @@
 using Engine.Graphics;
 using Engine.Interface;
 using VelnorHttpService.Velnor.InventoryService.Dto;
-using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
 namespace GameCore.UI;
