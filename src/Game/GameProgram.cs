@@ -78,6 +78,7 @@ public static class GameProgram
         world.DefineSettings<GameEndingSequence>();
         world.DefineSettings<GeneralSettings>();
         world.DefineSettings<HttpSettings>();
+        world.DefineSettings<IDFAManager>();
         world.DefineSettings<InBoxManager>();
         world.DefineSettings<LinkListManager>();
         world.DefineSettings<LocalizationManager>();

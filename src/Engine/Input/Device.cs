@@ -14,9 +14,8 @@ public sealed class Device
 
     const string IdFile = "device";
 
-    readonly World world = World.Current;
     string? uniqueId;
-    double reachableUntil;
+    int seenChanges = -1;
     Reachability reachable;
 
     public string Model { get; set; } = $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
@@ -49,11 +48,25 @@ public sealed class Device
         get
         {
             if (PretendedReachability is { } pretended) return pretended;
-            if (world.Time.RealNow < reachableUntil) return reachable;
-            reachableUntil = world.Time.RealNow + 1; // asked every frame, and asking the system is dear
+            if (seenChanges == NetworkChanges.Count) return reachable;
+            seenChanges = NetworkChanges.Count;
             return reachable = NetworkInterface.GetAllNetworkInterfaces()
                 .Any(network => network.OperationalStatus is OperationalStatus.Up or OperationalStatus.Unknown)
                     ? Reachability.LocalNetwork : Reachability.None;
         }
+    }
+
+    /// <summary>Reachability is asked for in every frame, and asking the system is dear: it tells when something has changed.</summary>
+    static class NetworkChanges
+    {
+        static int count;
+
+        static NetworkChanges()
+        {
+            NetworkChange.NetworkAddressChanged += static (_, _) => Interlocked.Increment(ref count);
+            NetworkChange.NetworkAvailabilityChanged += static (_, _) => Interlocked.Increment(ref count);
+        }
+
+        public static int Count => Volatile.Read(ref count);
     }
 }

@@ -1,5 +1,10 @@
 using System.Buffers.Text;
 using System.Text;
+using System.Text.Json.Nodes;
+using GameCore;
+using GameStateSystem;
+using Models;
+using Saveables;
 using ThirdPartyServiceSystem;
 using VelnorHttpService;
 using VlnLoginService;
@@ -94,5 +99,39 @@ public sealed class LoginTests : IDisposable
             Assert.Equal(ServiceState.Connected, SignIn());
             Assert.Equal(player, Kept());
         }
+    }
+
+    [Fact]
+    public void Who_comes_to_link_an_account_without_one_is_a_guest_first()
+    {
+        server.Answer = request => Ok(Signed(Token("guest"), "guest"));
+        foreach (var visits in (int[])[1, 2]) // the second time he is known
+        {
+            game.world.Run(() => GameStateManager.Instance!.ChangeGameState(GameState.SignupState));
+            game.world.Spawn(new SceneObject { new SignUpManager { activeGameStates = [GameState.SignupState] } });
+            game.Until(() => GameStateManager.Instance!.CurrentGameState == GameState.LoginState);
+            var request = Assert.Single(server.Received);
+            game.world.Run(() => Assert.Contains(HttpUtils.CreateUniqueHash(SignUpManager.CreatHashDictionary()), JsonNode.Parse(request[request.IndexOf('{')..])!["uniqueHash"]!.GetValue<string>()));
+        }
+        game.world.Run(() => Assert.Equal(LoginType.Anonymous, UserLoginData.Data.loginType));
+    }
+
+    [Fact]
+    public void A_device_that_is_connected_again_greets_the_backend()
+    {
+        var (check, told) = (new NetworkCheck(), "");
+        check.OnLostConnection.Add(count => told += $"lost {count} ");
+        check.OnReconnected.Add(count => told += $"back {count} ");
+        game.world.Run(static () => Device.Current.PretendedReachability = Reachability.LocalNetwork);
+        game.world.Spawn(new SceneObject { check });
+        game.world.Step();
+        foreach (var reach in (Reachability[])[Reachability.None, Reachability.Carrier, Reachability.LocalNetwork])
+        {
+            game.world.Run(() => Device.Current.PretendedReachability = reach);
+            game.world.Step();
+        }
+        Assert.Equal("lost 1 back 1 ", told);
+        game.Until(() => server.Received.Length == 1);
+        Assert.Contains("GetCurrentLoginInformations", server.Received[0]);
     }
 }

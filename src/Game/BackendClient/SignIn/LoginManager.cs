@@ -50,7 +50,7 @@ public sealed class LoginManager : AThirdPartyServiceController
         else AuthService.Instance.GuestAuth(ThisDevice(), OnSignedUp, OnSignUpFailed);
     }
 
-    static GeneralAuthDto ThisDevice() => new()
+    internal static GeneralAuthDto ThisDevice() => new()
     {
         deviceModel = Device.Current.Model,
         deviceName = Device.Current.Name,

@@ -1,5 +1,4 @@
 using Engine.Interface;
-using VersionSystem;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -47,7 +46,7 @@ public sealed class DevelopersPage : Scenelet
     /// <summary>Players never see it.</summary>
     public static void Initialize()
     {
-        if (VersionSettings.Instance.CurrentBuildType != ReleaseCycleType.Internal || World.Current.Options.IsHeadless) return;
+        if (!IDFAManager.Instance.IsIDFA || World.Current.Options.IsHeadless) return;
         Instance = new();
         World.Current.Spawn(Instance.Self).KeepAcrossScenes();
     }

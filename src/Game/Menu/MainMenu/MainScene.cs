@@ -29,6 +29,7 @@ public static class MainScene
         {
             new InterruptedMatch(), new ChallengeBattle(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new AlertController(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(), new ConnectionWatch(), new AddressableDownloaderMainsceneExtension(), new AskPermissions(),
         };
+        yield return new SceneObject("NetworkCheck") { new NetworkCheck() };
         foreach (var part in IslandStage.Build(strip)) yield return part;
         yield return Menu(strip);
         yield return Sheet("InBox", 1, new InBoxUI());

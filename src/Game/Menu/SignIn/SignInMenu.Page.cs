@@ -1,4 +1,6 @@
 using Engine.Interface;
+using GameStateSystem;
+using Models;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -33,6 +35,10 @@ public sealed partial class SignInMenu
     static IEnumerable<SceneObject> Build()
     {
         var menu = new SignInMenu();
+        yield return new SceneObject("State")
+        {
+            new SignUpManager { activeGameStates = [GameState.SignupState] }, new GameStateChanger { newState = GameState.SignupState }, new SingInAnalyticsEvent(),
+        };
         yield return Sheet("SignIn", 0, menu, Layer("Sky", new Shape(new(default) { Fill = Palette.Dawn })),
             Layer("Rays", new TurningRays(rays)).Pin(new(0.5f, 0.64f), 0, 0, 2600, 2600), Layer("Streaks", new FallingLight()),
             MainPanel.Upright([
