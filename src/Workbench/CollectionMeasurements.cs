@@ -14,17 +14,25 @@ static class CollectionMeasurements
         world.Slot<Screen>().Size = new(1080, 1920);
         world.Run(() => CollectionPages.Fill()(world));
         for (var i = 0; i < 120; i++) Frame(world);
-        var times = new double[100];
+        var times = new double[60];
         for (var i = 0; i < times.Length; i++)
         {
-            times[i] = Frame(world, static () => VevovuPanel.Instance.CancelReplaceCard()); // all tiles are bound anew
-            for (var rest = 0; rest < 30; rest++) Frame(world);
+            Go(world, UIFitAndSlideController.Home);
+            times[i] = Go(world, UIFitAndSlideController.Cards);
         }
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 200; i++) Frame(world);
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        Console.WriteLine($"The whole collection opens in {times.Order().ElementAt(50):0.00} ms (worst {times.Max():0.00}), "
-            + $"with its picture; at rest a frame allocates {allocated / 200} bytes.");
+        Console.WriteLine($"Whoever comes back to the whole collection waits {times.Order().ElementAt(times.Length / 2):0.00} ms for the longest frame "
+            + $"(worst {times.Max():0.00}), with its picture; at rest a frame allocates {allocated / 200} bytes.");
+    }
+
+    /// <summary>The longest frame on the way to a page.</summary>
+    static double Go(World world, int page)
+    {
+        var longest = Frame(world, () => UIFitAndSlideController.Instance.MoveToPanel(page));
+        for (var rest = 0; rest < 60; rest++) longest = Math.Max(longest, Frame(world));
+        return longest;
     }
 
     static double Frame(World world, Action? work = null)

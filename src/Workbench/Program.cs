@@ -24,7 +24,7 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("wallet", "[FILE.png and as play]: a scripted player connects each kind of wallet, sends coins to a friend and signs out; a film strip shows it",
         Workbench.Play.WalletBench.Run),
     ("wallet-holder", "LINK --backend FILE --profile FOLDER: is the wallet program, with a scripted owner who approves everything", Workbench.Play.WalletHolder.Run),
-    ("loop", "FILE.png [--kill yes --profile FOLDER, and as above]: a scripted player wins a chest, opens it, lets a card rise and meets it in the next battle; with --kill the backend dies between any two steps",
+    ("loop", "FILE.png [--kill yes|early --profile FOLDER, and as above]: a scripted player wins a chest, opens it, lets a card rise and meets it in the next battle; with --kill the backend dies in the battle, there early or later, and between any two steps",
         Workbench.Play.LoopBench.Run),
     ("spend", "[FILE.png, and as above]: a scripted player buys one of each kind in the shop, also twice at once and while the backend dies; 1 where ledger and screens don't agree",
         Workbench.Play.SpendBench.Run),

@@ -41,6 +41,26 @@ public sealed class RecoveryTests
         Assert.Equal(30, (await backend.Server.Post<HistoryDto>("History/HistoryEnd", Won(match))).BlueTrophyScore);
     }
 
+    // The backend was away when it began, or only its answer got lost.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_match_that_began_without_an_answer_counts_once(bool wasHeard)
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var start = TestMatches.Between((await player.State()).MatchToken!, HistoryTeamInformation.Bot);
+        start.Id = Guid.NewGuid();
+        if (wasHeard) await backend.Server.Post<HistoryDto>("History/HistoryStart", start);
+        for (var time = 0; time < 2; time++)
+        {
+            var end = Won(new());
+            end.Start = start;
+            Assert.Equal(30, (await backend.Server.Post<HistoryDto>("History/HistoryEnd", end)).BlueTrophyScore);
+        }
+        Assert.Equal((1, 1), ((await player.State()).TotalMatch, (await player.State()).TotalMatchStart));
+    }
+
     [Fact]
     public async Task A_match_of_which_nobody_tells_is_closed_and_counts_if_somebody_does()
     {

@@ -1,12 +1,18 @@
 using Backend.Shop;
+using Backend.Social;
 
 namespace Backend.Matches;
 
 /// <summary>Settles a match: who has won, and what it brings.</summary>
-sealed class MatchEnd(BackendDb db, GameTables tables, Deeds deeds)
+sealed class MatchEnd(BackendDb db, GameTables tables, Deeds deeds, TimeProvider time, BattleRequests requests)
 {
     public async Task<HistoryDto> End(HistoryEndDto input)
     {
+        if (input.Start is { } start)
+        {
+            input.Token = (await MatchStart.Start(start, db, tables, time, requests)).Token;
+            await db.SaveChangesAsync();
+        }
         var match = await db.Matches.FirstOrDefaultAsync(match => match.Token == input.Token)
             ?? throw new Refusal(ErrorCode.BadMatchToken);
 

@@ -8,13 +8,14 @@ static class MatchStart
     public static async Task<HistoryDto> Start(
         HistoryStartDto input, BackendDb db, GameTables tables, TimeProvider time, BattleRequests requests)
     {
+        if (input.Id is { } id && await db.Matches.FindAsync(id) is { } open) return open.Record;
         var (blue, isBlueBot) = await Find(Team.Blue);
         var (red, isRedBot) = await Find(Team.Red);
         if (blue?.Id == red?.Id) throw new Refusal(ErrorCode.BadMatchToken);
 
         var match = new Match
         {
-            Id = Guid.NewGuid(),
+            Id = input.Id ?? Guid.NewGuid(),
             Token = Tokens.New(),
             Blue = blue?.Id ?? 0,
             Red = red?.Id ?? 0,

@@ -12,20 +12,32 @@ public sealed class Spotlight : BoxPart
         ring = new(Color.White.Fade(0), 44) { Rim = Palette.Sun, RimWidth = 9 };
 
     readonly SceneObject spot;
+    readonly Mask hole;
     readonly CanvasGroup group = new();
 
     public Spotlight()
     {
         spot = new Shape(ring) { CatchesInput = false }.Named("Spot").Self;
         spot.Box().AnchorMin = spot.Box().AnchorMax = default;
+        hole = new() { IsHole = true, Radius = 40, Window = spot.Box() };
         _ = new SceneObject("Spotlight")
         {
-            this, group, Layer("Dark", new Mask { IsHole = true, Radius = 40, Window = spot.Box() }, Layer("Cover", new Shape(dark))), spot,
+            this, group, Layer("Dark", hole, Layer("Cover", new Shape(dark))), spot,
         }.Stretch().Hidden();
     }
 
     /// <summary>What can be touched; none while everything can.</summary>
     public SceneObject? Target { get; private set; }
+
+    /// <summary>The target is out of reach: a finger must not meet what is there in its place.</summary>
+    public bool IsShut
+    {
+        set
+        {
+            (hole.IsHole, hole.Window) = value ? (false, null) : (true, spot.Box());
+            spot.Active = !value;
+        }
+    }
 
     public void Show(SceneObject target)
     {

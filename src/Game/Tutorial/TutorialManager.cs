@@ -133,18 +133,19 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
         CurrentTutorial = reply.Result?.CurrentTutorial ?? Over; // a refusal says that there is none
     }
 
-    /// <summary>The match is over, whoever has won: the stage counts, and its reward comes.</summary>
+    /// <summary>The match is over, whoever has won: the stage counts, and its reward comes, once and in the end.</summary>
     static async Task<MatchRewards?> ClaimReward()
     {
         MenuStage = (int)CurrentTutorial!;
         var rewards = GameTables.Of(World.Current.Options.AssetFolder).NewPlayer.Tutorial[MenuStage - 1];
-        var reply = await DataManagement.DataHandler.Instance.ClaimCurrentTutorialRewardAsync((TutorialTypes)MenuStage);
+        var stage = (TutorialTypes)MenuStage;
+        var reply = await UI.Ask.UntilAnswered(() => DataManagement.DataHandler.Instance.ClaimCurrentTutorialRewardAsync(stage));
         if (reply.Result is not { } state)
         {
             Engine.Log.Error($"The tutorial's reward can't be claimed: {reply.Error?.Message}");
             return null;
         }
-        CurrentTutorial = state.CurrentTutorial;
+        ProfileSystem.ProfileManager.Instance.UserGameStateDto = state;
         InventoryManager.Instance?.UpdateInventory();
         return new(0, 0, rewards.Sum(static reward => reward.Coins), rewards.Select(static reward => reward.Chest?.ToLowerInvariant()).First());
     }

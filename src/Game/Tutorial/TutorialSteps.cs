@@ -8,6 +8,7 @@ namespace GameCore.Tutorial;
 /// </summary>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "Step")]
 [JsonDerivedType(typeof(AdjustTowerStats), nameof(AdjustTowerStats))]
+[JsonDerivedType(typeof(AskNotificationPermission), nameof(AskNotificationPermission))]
 [JsonDerivedType(typeof(LockCards), nameof(LockCards))]
 [JsonDerivedType(typeof(PauseGame), nameof(PauseGame))]
 [JsonDerivedType(typeof(ReduceEnemyUnitHealth), nameof(ReduceEnemyUnitHealth))]
@@ -82,6 +83,17 @@ public sealed record SpawnBotUnit(string UnitToSpawn, Vector3 SpawnPosition) : T
     public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
     {
         if (lesson.MayAttack() && Find(UnitToSpawn) is { } card) BotBrain.Instance?.ManualPlayCard(card, SpawnPosition);
+        yield break;
+    }
+}
+
+/// <summary>The moment at which a game could ask whether it may remind its player.</summary>
+public sealed record AskNotificationPermission : TutorialStep
+{
+    public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
+    {
+        AskPermissions.InitPermissionsWrenvox();
+        AnalyticManager.TutorialEvent.HandleFirstStepIngameSendNotificationPermission();
         yield break;
     }
 }

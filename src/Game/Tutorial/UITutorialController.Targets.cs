@@ -25,8 +25,9 @@ public sealed partial class UITutorialController
     static int Page => UIFitAndSlideController.Instance.CurrentIndex;
     static SceneObject Tab(int page) => UIFitAndSlideController.Instance.panelButtons[page].Self;
 
-    static bool HasRisingCard => UserCardManager.Instance is { } cards && cards.GetChosenDeck()
-        .Exists(card => cards.CanUpgradeCard(card, out _, out _, out var goldEnough, out var cardsEnough) && goldEnough && cardsEnough);
+    /// <summary>Whoever has raised one knows how.</summary>
+    static bool HasRisingCard => UserCardManager.Instance is { } cards && !cards.GetChosenDeck().Exists(card => cards.LevelOfCard(card) > 1)
+        && cards.GetChosenDeck().Exists(card => cards.CanUpgradeCard(card, out _, out _, out var goldEnough, out var cardsEnough) && goldEnough && cardsEnough);
 
     static T? Popup<T>(string name) where T : APopupPanel => PopupManager.Instance?.GetPanelInstance(name) is T { IsOpen: true } popup ? popup : null;
 

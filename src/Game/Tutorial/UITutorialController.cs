@@ -44,10 +44,11 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
     {
         UIFitAndSlideController.Instance.IsSlidingLocked = true;
         yield return Wait.RealSeconds(SecondsToLookAround);
+        yield return Wait.Until(static () => TutorialManager.Reward.IsCompleted); // the backend may be on its way back
         var isTaken = true;
         foreach (var step in steps)
         {
-            if (step.Follows && !isTaken) continue;
+            if (step.Follows && !isTaken || step.IsLate && GetTargetObject(step.Target) is null) continue;
             if (step.Opens is { } popup)
             {
                 yield return StartRoutine(Read(popup));
@@ -104,7 +105,13 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
         {
             yield return Wait.Frame;
             gone += Math.Min(World.Time.RealDelta, Gone / 3); // a frame that took long has still seen it only once
-            if (Reach(target) is not { } element) continue;
+            spotlight.IsShut = false;
+            if (Reach(target) is not { } element)
+            {
+                spotlight.IsShut = true;
+                hint.StopAnimatingCard();
+                continue;
+            }
             gone = 0;
             UnlockSingleButton(element);
             hint.SetupTap(element);
@@ -123,7 +130,11 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
 
     /// <summary>Covers the menu as a whole: buttons that are locked one by one open again with the next tap.</summary>
     public void UnlockSingleButton(SceneObject button) => spotlight.Show(button);
-    public void UnlockButtons() => spotlight.Hide();
+    public void UnlockButtons()
+    {
+        spotlight.IsShut = false;
+        spotlight.Hide();
+    }
 
     /// <summary>Popups have their way out again.</summary>
     void SetTutorialCompleted()

@@ -37,7 +37,7 @@ static class EventBench
         var folder = "";
         using (var game = new PlayedGame(arguments))
         {
-            PlayBench.Play(arguments, game, isNew: true, battles: 2);
+            PlayBench.Play(arguments, game, isNew: true, battles: 1);
             game.World.Run(() => folder = LocalBackend.Current.Folder!);
         }
         var story = Read(folder);

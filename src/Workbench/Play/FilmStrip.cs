@@ -8,6 +8,7 @@ sealed class FilmStrip(int widest)
 {
     readonly List<Texture> pictures = [];
 
+    public bool IsEmpty => pictures.Count == 0;
     public void Add(Texture picture) => pictures.Add(picture);
 
     public Texture Join()

@@ -3,6 +3,7 @@ using GameArchitecture;
 using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
 using GameCore.UI;
+using GameData;
 using Units;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
@@ -11,11 +12,12 @@ namespace Workbench.Play;
 
 /// <summary>
 /// What players come back for, once round: a scripted player wins a chest, opens it, lets a card rise, puts it into the
-/// deck and meets it in the next battle at its new level. With --kill, the backend dies between any two of these steps.
+/// deck and meets it in the next battle at its new level. With --kill, the backend dies in each battle and between any two of these steps.
 /// </summary>
 sealed class LoopBench(Arguments arguments, PlayedGame game)
 {
     const int MostBattles = 8; // bots get easier with each defeat
+    const double UntilBackendDies = 15, LongestSettling = 60;
 
     Person Person => game.Person;
 
@@ -65,17 +67,45 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
 
     static UserGameStateDto State => ProfileManager.Instance.UserGameStateDto!;
 
+    /// <summary>In real battles, as many as it takes. What the player has then is what one win brings.</summary>
     void WinAChest()
     {
         Person.WaitForMenu();
-        for (var battle = 1; Ask(static () => State.ChestSlot1 is null); battle++)
+        Person.WaitFor("the player's state", static () => ProfileManager.Instance.UserGameStateDto is not null, 30);
+        var (battles, before) = (1, Ask(Possessions));
+        while (!WinsABattle())
+            if (battles++ == MostBattles) throw new InvalidOperationException($"The player has won none of {MostBattles} battles.");
+        var rules = GameTables.Of(game.World.Options.AssetFolder).Match;
+        var due = (before.Matches + battles, before.Wins + 1, before.Chests + 1, before.Coins + rules.Coins);
+        Person.WaitFor($"{due}, after {before} (matches, wins, chests, coins)", () => Possessions() == due, LongestSettling);
+        Tell($"A chest is won in battle {battles}");
+    }
+
+    static (long Matches, long Wins, int Chests, long Coins) Possessions()
+    {
+        ChestSlot?[] slots = [State.ChestSlot1, State.ChestSlot2, State.ChestSlot3, State.ChestSlot4];
+        return (State.TotalMatch ?? 0, State.TotalBotWin ?? 0, slots.OfType<ChestSlot>().Count(), Have(ItemType.Coin));
+    }
+
+    bool WinsABattle()
+    {
+        var (hasWon, playedFor, seenAt, life) = (false, 0.0, game.World.Time.RealNow, arguments["kill"] == "early" ? 0.01 : UntilBackendDies);
+        Person.Stepped += See;
+        game.PlayMatch(() => Person.Tap("Battle"));
+        Person.Stepped -= See;
+        Tell(hasWon ? "The battle is won" : "The battle is not won");
+        Person.WaitForMenu();
+        Look(2);
+        return hasWon;
+
+        void See()
         {
-            if (battle > MostBattles) throw new InvalidOperationException($"The player has won none of {MostBattles} battles.");
-            game.PlayMatch(() => Person.Tap("Battle"));
-            Person.WaitForMenu();
-            Look(2);
+            var (now, before) = (game.World.Time.RealNow, playedFor);
+            if (Ask(static () => PlayedGame.IsPlaying)) playedFor += now - seenAt;
+            seenAt = now;
+            if (before < life && playedFor >= life) Kill();
+            hasWon |= Ask(static () => ClientMatchManager.Instance.OrNone() is { IsWinner: true });
         }
-        Tell("A chest is won");
     }
 
     /// <summary>There are gems for the time that it takes.</summary>
@@ -169,8 +199,14 @@ sealed class LoopBench(Arguments arguments, PlayedGame game)
     void Tell(string words)
     {
         Console.WriteLine(words);
-        if (arguments["kill"] is null) return;
-        game.World.Run(() => LocalBackend.Current.Started?.Kill(entireProcessTree: false));
+        if (!Kill()) return;
         Person.Wait(0.5);
+    }
+
+    bool Kill()
+    {
+        if (arguments["kill"] is null) return false;
+        game.World.Run(() => LocalBackend.Current.Started?.Kill(entireProcessTree: false));
+        return true;
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using GameCore.UI;
@@ -11,8 +12,20 @@ static class Newcomer
 {
     const double SecondsToRead = 1.2, LongestWay = 8 * 60, LongestVisit = 90;
 
+    /// <summary>Takes all lessons, and does what the menu asks for after each.</summary>
+    public static void Learn(PlayedGame game)
+    {
+        do
+        {
+            game.PlayMatch(static () => { }); // the game itself begins it
+            game.Person.WaitForMenu();
+            game.LookAround(0.5);
+        }
+        while (IsLedToBattle(game));
+    }
+
     /// <summary>Touches what is offered. False when the game has let him go, and the next battle is his own choice.</summary>
-    public static bool IsLedToBattle(PlayedGame game)
+    static bool IsLedToBattle(PlayedGame game)
     {
         var (world, person) = (game.World, game.Person);
         var end = world.Time.RealNow + LongestVisit;
@@ -36,12 +49,19 @@ static class Newcomer
 
     static bool IsInMenu => World.Current.Scenes.Active.Name == MainScene.Name;
 
-    public static void Check(World world) => world.Run(() =>
+    /// <summary>Sees the first real battle begin.</summary>
+    public static void Check(PlayedGame game)
     {
-        var (state, seconds) = (ProfileManager.Instance.UserGameStateDto, world.Time.RealNow);
-        var levels = UserCardManager.Instance!.GetChosenDeck().Select(UserCardManager.Instance.LevelOfCard).Max();
-        Console.WriteLine($"The first real battle begins after {seconds / 60:0.0} minutes, with {state?.HowManyTimeChestOpened} chests opened and a card of level {levels}.");
-        if (seconds > LongestWay || levels < 2 || state?.HowManyTimeChestOpened is not > 0)
-            throw new InvalidOperationException("That is not what a newcomer should know by then.");
-    });
+        game.Person.WaitForScene(BattleScene.Name);
+        game.Person.WaitFor("the first second", static () => ClientMatchManager.GamePlaying && !TutorialManager.IsTutorialActive, 30);
+        game.Shoot();
+        game.World.Run(() =>
+        {
+            var (state, seconds) = (ProfileManager.Instance.UserGameStateDto, game.World.Time.RealNow);
+            var levels = UserCardManager.Instance!.GetChosenDeck().Select(UserCardManager.Instance.LevelOfCard).Max();
+            Console.WriteLine($"The first real battle begins after {seconds / 60:0.0} minutes, with {state?.HowManyTimeChestOpened} chests opened and a card of level {levels}.");
+            if (seconds > LongestWay || levels < 2 || state?.HowManyTimeChestOpened is not > 0)
+                throw new InvalidOperationException("That is not what a newcomer should know by then.");
+        });
+    }
 }

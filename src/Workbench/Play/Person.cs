@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine.Interface;
+using Engine.Network;
 using GameArchitecture;
 using GameCore.Bots;
 using GameCore.Multiplayer;
@@ -14,7 +15,7 @@ namespace Workbench.Play;
 /// </summary>
 sealed class Person(World world)
 {
-    const double Frame = 1 / 60.0;
+    const double Frame = 1 / 60.0, LongestFrame = 0.05;
     const int Plenty = 8;
 
     bool isAttacking;
@@ -40,7 +41,7 @@ sealed class Person(World world)
     public void Step()
     {
         var start = Stopwatch.GetTimestamp();
-        world.Frame(last == 0 ? Frame : Stopwatch.GetElapsedTime(last, start).TotalSeconds);
+        world.Frame(last == 0 ? Frame : Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, KeepsRealTime ? double.PositiveInfinity : LongestFrame));
         Fingers.EndFrame();
         last = start;
         var work = Stopwatch.GetElapsedTime(start).TotalSeconds;
@@ -48,6 +49,9 @@ sealed class Person(World world)
         Stepped?.Invoke();
         if (work < Frame) Thread.Sleep(TimeSpan.FromSeconds(Frame - work)); // the match server keeps real time
     }
+
+    /// <summary>A match server does. Who is alone takes his time on a busy machine, and still sees every move.</summary>
+    bool KeepsRealTime => world.Slot<Network>() is { IsConnected: true, IsSinglePlayer: false };
 
     public void Wait(double seconds)
     {

@@ -11,29 +11,39 @@ static class PlayBench
     public static void Run(Arguments arguments)
     {
         using var game = new PlayedGame(arguments);
-        Play(arguments, game, isNew: arguments["newcomer"] is not null, (int)arguments.Number("battles", 1));
+        var isNew = arguments["newcomer"] is not null;
+        try
+        {
+            Play(arguments, game, isNew, battles: (int)arguments.Number("battles", isNew ? 0 : 1));
+        }
+        finally
+        {
+            game.Save();
+        }
     }
 
+    /// <param name="battles">So many are played to their end. A newcomer, whose lessons don't count, begins one in any case.</param>
     public static void Play(Arguments arguments, PlayedGame game, bool isNew, int battles)
     {
         game.World.Run(() => TakeOwnBackend(isNew));
         GameProgram.Start(game.World);
-        if (isNew) game.PlayMatch(static () => { }); // the game itself begins it
+        if (isNew) Newcomer.Learn(game);
+        if (battles == 0) BeginFirst();
         for (var battle = 1; battle <= battles; battle++)
         {
             game.Person.WaitForMenu();
             game.LookAround(0.5);
-            var isOver = game.PlayMatch(() =>
-            {
-                if (isNew && Newcomer.IsLedToBattle(game)) return;
-                Begin(arguments, game);
-                if (isNew) Newcomer.Check(game.World);
-            });
-            if (isOver) SeeTheMenu(game);
+            if (!game.PlayMatch(isNew && battle == 1 ? BeginFirst : () => Begin(arguments, game))) break;
+            SeeTheMenu(game);
             game.Save();
-            if (!isOver) break;
             using var process = Process.GetCurrentProcess();
             Console.WriteLine($"battle {battle} is over: {GC.GetTotalMemory(true) >> 20} MB in use, {process.WorkingSet64 >> 20} MB taken");
+        }
+
+        void BeginFirst()
+        {
+            Begin(arguments, game);
+            Newcomer.Check(game);
         }
     }
 

@@ -82,7 +82,7 @@ sealed class PlayedGame : IDisposable
 
     public void Save()
     {
-        if (arguments.Word(0) is { } file) Strip.Join().Save(file);
+        if (arguments.Word(0) is { } file && !Strip.IsEmpty) Strip.Join().Save(file);
     }
 
     /// <summary>Whether the match came to its end within the time.</summary>
@@ -152,7 +152,7 @@ sealed class PlayedGame : IDisposable
     }
 
     /// <summary>Who is silent for too long, as on a machine with too much to do, is back in the menu.</summary>
-    static bool IsPlaying => ClientMatchManager.GamePlaying && Engine.World.Current.Scenes.Active.Name == BattleScene.Name;
+    public static bool IsPlaying => ClientMatchManager.GamePlaying && Engine.World.Current.Scenes.Active.Name == BattleScene.Name;
 
     void SeeTheEnd()
     {

@@ -6,6 +6,7 @@ public abstract partial class MatchFlow<T>
     const double SecondsForBackend = 5;
 
     PlayerInfo? _teamBlue, _teamRed;
+    HistoryStartDto? untold;
     Task historyStart = Task.CompletedTask, historyEnd = Task.CompletedTask;
     bool _historyStartEventSent, _historyEndEventResponded;
 
@@ -24,21 +25,23 @@ public abstract partial class MatchFlow<T>
         if (Players is [var blue, var red]) (_teamBlue, _teamRed) = (blue, red);
     }
 
-    /// <summary>A match that the backend knows nothing of is played all the same.</summary>
+    /// <summary>A match that the backend knows nothing of is played all the same; it hears of it when the match is over.</summary>
     public async Task SendHistoryStartEvent()
     {
         SetTeams();
         if (_teamBlue is not { } blue || _teamRed is not { } red || MatchHistory.Service is not { } service) return;
         try
         {
-            var history = await service.HistoryStart(new()
+            untold = new()
             {
+                Id = Guid.NewGuid(),
                 Teams = [Entry(blue, Team.Blue), Entry(red, Team.Red)],
                 GameMode = HistoryMode,
                 BattleType = ServerAllocation.Current.IsFriendly ? BattleType.FriendlyBattle : BattleType.NormalBattle,
                 BotName = blue.IsBot || red.IsBot ? ServerPlayerManager.Instance?.CurrentBotProfile?.Name : null,
-            });
-            GetHistoryDto = history;
+            };
+            var history = await service.HistoryStart(untold);
+            (GetHistoryDto, untold) = (history, null);
             if (!blue.IsBot) blue.CurrentTrophies = (int)history.BlueTrophyScore;
             if (!red.IsBot) red.CurrentTrophies = (int)history.RedTrophyScore;
             Bring(blue, history.TeamBlueUser1CardIds);
@@ -53,6 +56,7 @@ public abstract partial class MatchFlow<T>
             var line = $"HistoryStartEvent Error: {error.Message} \n {error.StackTrace}";
             CustomServerLogger.Log(line);
             Log.Error(line);
+            HistoryStartEvent.Post($"{untold?.Id}");
         }
     }
 
@@ -83,9 +87,9 @@ public abstract partial class MatchFlow<T>
         {
             // A short match may be over before the backend has answered to its start.
             if (!historyStart.IsCompleted) await Task.WhenAny(historyStart, World.Scheduler.Delay(SecondsForBackend, realTime: true));
-            if (GetHistoryDto is { } history && _teamBlue is { } blue && _teamRed is { } red
+            if ((GetHistoryDto, untold) is not (null, null) && _teamBlue is { } blue && _teamRed is { } red
                 && MatchHistory.Service is { } service)
-                await Close(history, blue, red, service);
+                await Close(blue, red, service);
             HistoryEndEvent.Create().Send();
         }
         catch (Exception error)
@@ -99,16 +103,17 @@ public abstract partial class MatchFlow<T>
         }
     }
 
-    async Task Close(HistoryDto history, PlayerInfo blue, PlayerInfo red, IMatchHistory service)
+    async Task Close(PlayerInfo blue, PlayerInfo red, IMatchHistory service)
     {
         var seconds = (long)(RoundEndTime - RoundStartTime);
         var statistics = ServerStatisticsManager.Instance;
         statistics.SetArenaType(ServerMatchManager.SessionMap);
-        statistics.SetHistoryId(history.Id);
+        statistics.SetHistoryId(GetHistoryDto?.Id ?? $"{untold?.Id}");
         statistics.SetCompletedStatus(CompletedStatus.Completed);
         var result = await service.HistoryEnd(new()
         {
-            Token = history.Token,
+            Token = GetHistoryDto?.Token,
+            Start = untold,
             MatchTime = seconds,
             TeamBlueRecord = Result(blue, red),
             TeamRedRecord = Result(red, blue),

@@ -34,7 +34,7 @@ public sealed partial class MainPanel : UIPanel
         base.OnCreated();
         World.Slot<State>().Instance = this;
         isFirstOpening = true;
-        hasWon = ClientMatchManager.GameEndWin; // the top bar forgets it as soon as the coins have flown
+        hasWon = MainscreenProfileBarUI.HasWonTrophies; // the top bar forgets it as soon as the coins have flown
         PrepareIntro();
     }
 

@@ -1,5 +1,6 @@
 using Engine.Interface;
 using GameCore.ProfileSystem;
+using GameCore.Tutorial;
 
 namespace GameCore.UI;
 
@@ -31,9 +32,12 @@ public sealed class MainscreenProfileBarUI : Scenelet
         }
     }
 
+    /// <summary>Lessons bring coins, but no trophies.</summary>
+    public static bool HasWonTrophies => ClientMatchManager.GameEndWin && !TutorialManager.IsTutorialActive;
+
     protected override void OnCreated()
     {
-        if (ClientMatchManager.GameEndWin && World.Slot<Memory>().Trophies is { } before)
+        if (HasWonTrophies && World.Slot<Memory>().Trophies is { } before)
             (IsWaiting, trophyCountText.Value) = (true, before);
         ProfileManager.ProfileLoaded += ProfileDataLoaded;
         Profile.OnNameChanged.Add(OnNameChanged);

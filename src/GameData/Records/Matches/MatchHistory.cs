@@ -9,6 +9,9 @@ public enum Team { Blue, Red }
 /// <summary>Opens the history of a match.</summary>
 public sealed class HistoryStartDto
 {
+    /// <summary>The match server may name the match: whoever tells of it again, because no answer came, opens no second one.</summary>
+    public Guid? Id { get; set; }
+
     /// <summary>Blue, then red.</summary>
     public List<HistoryTeamInformation> Teams { get; set; } = [];
 
@@ -49,6 +52,9 @@ public sealed class HistoryDto
 public sealed class HistoryEndDto
 {
     public string? Token { get; set; }
+
+    /// <summary>In place of a token, when nobody has answered to the match's beginning.</summary>
+    public HistoryStartDto? Start { get; set; }
     public TeamRecord? TeamBlueRecord { get; set; }
     public TeamRecord? TeamRedRecord { get; set; }
 
