@@ -1,10 +1,8 @@
-using NVorbis;
-
 namespace Engine.Sound;
 
 /// <summary>
-/// A recorded sound: 16-bit samples, one or two in a row for each moment. Effects lie ready in memory; music stays packed,
-/// and is read while it plays.
+/// A recorded sound: 16-bit samples, one or two in a row for each moment. An effect is unpacked when it is first heard,
+/// and lies ready in memory from then on; music stays packed, and is read while it plays.
 /// </summary>
 public sealed class AudioClip : Asset
 {
@@ -12,16 +10,21 @@ public sealed class AudioClip : Asset
     const int Long = 20;
 
     byte[]? file;
+    Lazy<Task<short[]>> samples;
 
     public AudioClip(short[] samples, int channels, int rate) =>
-        (Samples, Channels, Rate, Frames) = (samples, channels, rate, samples.Length / channels);
+        (this.samples, Channels, Rate, Frames) = (new(Task.FromResult(samples)), channels, rate, samples.Length / channels);
 
-    AudioClip(byte[] file, VorbisReader reader) =>
-        (this.file, Channels, Rate, Frames) = (file, reader.Channels, reader.SampleRate, (int)reader.TotalSamples);
+    AudioClip(byte[] file)
+    {
+        (Channels, Rate, Frames) = VorbisFile.Measure(file);
+        if (Length >= Long) this.file = file;
+        samples = new(() => Task.Run(() => Unpack(file)));
+    }
 
     /// <summary>The same sound, for another world.</summary>
-    internal AudioClip(AudioClip other) => (file, Samples, Channels, Rate, Frames) =
-        (other.file, other.Samples, other.Channels, other.Rate, other.Frames);
+    internal AudioClip(AudioClip other) => (file, samples, Channels, Rate, Frames) =
+        (other.file, other.samples, other.Channels, other.Rate, other.Frames);
 
     public int Channels { get; }
 
@@ -33,20 +36,30 @@ public sealed class AudioClip : Asset
 
     public float Length => Frames / (float)Rate;
 
-    /// <summary>Nothing while the clip is packed: then a <see cref="Tape"/> reads it.</summary>
-    internal short[] Samples { get; private set; } = [];
+    /// <summary>The whole wave, which begins to be unpacked when somebody first asks for it.</summary>
+    internal Task<short[]> Samples => samples.Value;
 
+    /// <summary>Reads a long clip while it plays; others play from their samples.</summary>
     internal Tape? Open(bool loops) => file is null ? null : new(file, Frames, loops);
 
-    /// <summary>The whole wave, to be drawn and measured.</summary>
-    public ReadOnlySpan<short> AsSpan()
+    /// <summary>A broken file is silent, and the log tells why.</summary>
+    short[] Unpack(byte[] file)
     {
-        if (file is null) return Samples;
-        using var reader = new VorbisReader(new MemoryStream(file));
-        return ReadAll(reader);
+        try
+        {
+            return VorbisFile.Unpack(file);
+        }
+        catch (Exception error)
+        {
+            World.CurrentOrNone?.Logger.Exception(error, this);
+            return new short[Frames * Channels];
+        }
     }
 
-    protected override void OnUnload() => (file, Samples) = (null, []);
+    /// <summary>The whole wave, to be drawn and measured.</summary>
+    public ReadOnlySpan<short> AsSpan() => file is null ? Samples.GetAwaiter().GetResult() : VorbisFile.Unpack(file);
+
+    protected override void OnUnload() => (file, samples) = (null, new(Task.FromResult<short[]>([])));
 
     /// <summary>Reads an Ogg Vorbis or WAV file. Works on any thread.</summary>
     public static AudioClip Load(string path)
@@ -59,42 +72,12 @@ public sealed class AudioClip : Asset
 
     public static AudioClip Read(Stream data)
     {
-        if (!data.CanSeek)
-        {
-            var copy = new MemoryStream();
-            data.CopyTo(copy);
-            copy.Position = 0;
-            data = copy;
-        }
-        Span<byte> mark = stackalloc byte[4];
-        data.ReadExactly(mark);
-        data.Position -= 4;
-        if (mark.SequenceEqual("OggS"u8)) return ReadVorbis(data);
-        if (mark.SequenceEqual("RIFF"u8)) return WavFile.Read(data);
+        var copy = new MemoryStream();
+        data.CopyTo(copy);
+        var file = copy.ToArray();
+        if (file.AsSpan().StartsWith("OggS"u8)) return new(file);
+        if (file.AsSpan().StartsWith("RIFF"u8)) return WavFile.Read(new MemoryStream(file));
         throw new InvalidDataException("This is neither an Ogg Vorbis nor a WAV file.");
-    }
-
-    static AudioClip ReadVorbis(Stream data)
-    {
-        var start = data.Position;
-        using var reader = new VorbisReader(data, closeOnDispose: false);
-        if (reader.Channels > 2)
-            throw new InvalidDataException($"A clip with {reader.Channels} channels can't be played.");
-        if (reader.TotalTime.TotalSeconds < Long) return new(ReadAll(reader), reader.Channels, reader.SampleRate);
-        var file = new byte[data.Length - start];
-        data.Position = start;
-        data.ReadExactly(file);
-        return new(file, reader);
-    }
-
-    static short[] ReadAll(VorbisReader reader)
-    {
-        var samples = new short[reader.TotalSamples * reader.Channels];
-        var buffer = new float[4096 * reader.Channels];
-        var count = 0;
-        for (int read; (read = reader.ReadSamples(buffer)) > 0;)
-            for (var i = 0; i < read && count < samples.Length; i++) samples[count++] = ToShort(buffer[i]);
-        return samples;
     }
 
     internal static short ToShort(float sample) => (short)MathF.Round(Math.Clamp(sample, -1, 1) * short.MaxValue);

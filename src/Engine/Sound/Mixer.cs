@@ -78,11 +78,12 @@ public sealed class Mixer
         double from = 0)
     {
         var tape = clip.Open(loops); // takes its time, which others needn't wait for
+        if (IsHeard && tape is null) _ = clip.Samples;
         lock (gate)
         {
             if (isMain) emitter.Main?.Stop();
             if (FreeVoice() is not { } voice) return;
-            voice.Start(emitter, clip, tape, volume, loops, (int)(delay * Rate), from);
+            voice.Start(emitter, clip, tape, volume, loops, (int)(delay * Rate), from, isPatient: world is { IsRealTime: false });
             emitter.Playing++;
             if (isMain) emitter.Main = voice;
         }

@@ -24,12 +24,13 @@ sealed class Voice
     /// <summary>A gain changes by at most this much in a block, so that nothing clicks when it is switched.</summary>
     const float Slope = 0.25f;
 
+    AudioClip? packed; // until its samples are there
     short[] samples = [];
     Tape? tape;
     int channels, total, first, wait; // of a tape only some samples are here, from the first on
     float volume, left, right;
     double place, pace;
-    bool loops, ending;
+    bool loops, ending, isPatient;
 
     public Emitter? Emitter { get; private set; }
 
@@ -39,10 +40,11 @@ sealed class Voice
     public bool IsFree => Emitter is null;
     public float Loudness => loops || wait > 0 ? float.PositiveInfinity : left < 0 ? volume * 2 : left + right;
 
-    public void Start(Emitter emitter, AudioClip clip, Tape? tape, float volume, bool loops, int wait, double from)
+    /// <param name="isPatient">Waits for samples that are not there yet; others go on in silence, and begin a moment later.</param>
+    public void Start(Emitter emitter, AudioClip clip, Tape? tape, float volume, bool loops, int wait, double from, bool isPatient)
     {
-        (Emitter, this.volume, this.loops, this.wait) = (emitter, volume, loops, wait);
-        (samples, this.tape, first) = (clip.Samples, tape, 0);
+        (Emitter, this.volume, this.loops, this.wait, this.isPatient) = (emitter, volume, loops, wait, isPatient);
+        (packed, samples, this.tape, first) = (tape is null ? clip : null, [], tape, 0);
         (channels, total, pace) = (clip.Channels, clip.Frames, clip.Rate / (double)Mixer.Rate);
         (place, Time, ending) = (clip.Frames > 0 ? from * clip.Rate % clip.Frames : 0, from, false);
         left = right = -1; // starts at full strength: a blow keeps its edge
@@ -60,7 +62,7 @@ sealed class Voice
     public void Free()
     {
         Stop();
-        (Emitter, tape) = (null, null);
+        (Emitter, packed, tape) = (null, null, null);
         samples = [];
     }
 
@@ -85,6 +87,7 @@ sealed class Voice
         if (start == frames) return !ending;
 
         if (total == 0) return false;
+        if (!block.IsEmpty && !IsUnpacked()) return !ending;
         var step = pace * Math.Max(0, emitter.Pitch);
         if (!block.IsEmpty && from.Left + from.Right + left + right > 0)
             Mix(block[(start * 2)..(frames * 2)], step, from.Left, from.Right);
@@ -92,6 +95,14 @@ sealed class Voice
         for (; loops && place >= total; place -= total) tape?.Turn();
         Time = place / (pace * Mixer.Rate);
         return place < total;
+    }
+
+    bool IsUnpacked()
+    {
+        if (packed is null) return true;
+        if (!isPatient && !packed.Samples.IsCompleted) return false;
+        (samples, packed) = (packed.Samples.GetAwaiter().GetResult(), null);
+        return true;
     }
 
     static float Approach(float from, float to, float slope) =>

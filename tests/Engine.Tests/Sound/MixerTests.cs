@@ -241,13 +241,18 @@ public class MixerTests : TestWorld
         }
     }
 
-    [Fact]
-    public void Vorbis_files_are_read()
+    /// <summary>Whoever plays by the clock doesn't wait for a clip that is still packed: it begins a moment later.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Vorbis_files_are_unpacked_when_they_are_heard(bool isRealTime)
     {
+        world.IsRealTime = isRealTime;
         using var file = typeof(MixerTests).Assembly.GetManifestResourceStream("tone.ogg")!;
         source.Clip = AudioClip.Read(file);
         Assert.Equal((2, 44100, 0.25f), (source.Clip.Channels, source.Clip.Rate, source.Clip.Length));
         source.Play();
+        if (isRealTime) await source.Clip.Samples;
         Assert.Equal(0.5f, Hear().Left, 0.03f);
     }
 
@@ -272,7 +277,7 @@ public class MixerTests : TestWorld
     {
         var packed = AudioClip.Load(Path.Combine(new WorldOptions().AssetFolder, "music/Music_Menu.ogg"));
         var whole = new AudioClip(packed.AsSpan().ToArray(), packed.Channels, packed.Rate);
-        Assert.Empty(packed.Samples);
+        Assert.NotNull(packed.Open(loops));
         var (one, other) = (Play(packed), Play(whole));
         for (var i = 0; i < one.Length; i++) Assert.Equal(other[i], one[i], 1e-4f);
 
