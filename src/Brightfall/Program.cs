@@ -111,17 +111,9 @@ static Profile? ClaimProfile(CommandLine line)
     return line.IsDedicatedServer ? null : Profile.ClaimFree(root, line.Wallet is null ? "player" : "wallet");
 }
 
-// The world ends in its own time and saves what it has to.
-static PosixSignalRegistration QuitOn(PosixSignal signal, World world)
+// The world saves what it has to.
+static PosixSignalRegistration QuitOn(PosixSignal signal, World world) => PosixSignalRegistration.Create(signal, context =>
 {
-    var isAsked = false;
-    world.On(Phase.Input, () =>
-    {
-        if (Volatile.Read(ref isAsked)) world.Quit();
-    });
-    return PosixSignalRegistration.Create(signal, context =>
-    {
-        context.Cancel = true;
-        Volatile.Write(ref isAsked, true);
-    });
-}
+    context.Cancel = true;
+    world.QuitSoon();
+});

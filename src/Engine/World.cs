@@ -220,7 +220,11 @@ public sealed class World : IDisposable
     Action? runFrame;
 
     /// <summary>Lets real time pass in which nothing runs, as on a phone that is asleep.</summary>
-    public void Sleep(double seconds) => Time.Sleep(seconds);
+    public void Sleep(double seconds)
+    {
+        Time.Sleep(seconds);
+        if (isAskedToQuit) Quit();
+    }
 
     /// <summary>One frame of exactly one fixed step.</summary>
     public void Step() => Frame(0.02);
@@ -233,6 +237,7 @@ public sealed class World : IDisposable
 
     void RunFrame()
     {
+        if (isAskedToQuit) Quit();
         Time.Advance(frameSeconds);
         context.Run();
         Scenes.Advance();
@@ -291,6 +296,11 @@ public sealed class World : IDisposable
             Quitting?.Invoke();
         });
     }
+
+    /// <summary>The same from any thread: the world ends in its own time, also when it sleeps.</summary>
+    public void QuitSoon() => isAskedToQuit = true;
+
+    volatile bool isAskedToQuit;
 
     void Tell(Action<Scenelet> news)
     {

@@ -125,7 +125,7 @@ sealed class Person(World world)
 
     public void Tap(string button)
     {
-        WaitFor($"the button {button}", () => Find(button) is not null, 20);
+        WaitFor($"the button {button}", () => Find(button) is not null, 20, () => TapIfThere("Remind")); // the game may ask in between
         Vector2 place = default;
         world.Run(() => place = Center(Find(button)!.Box));
         Press(place);

@@ -86,6 +86,16 @@ public class ReminderTests : TestWorld
         Assert.Single(shown);
     }
 
+    [Theory]
+    [InlineData("LastMatchLoseAfter", true)]
+    [InlineData("ChestUnlocked", false)]
+    public void Only_a_challenge_leads_on_into_a_battle(string tag, bool leads)
+    {
+        world.Spawn(new("State") { new ChallengeBattle() });
+        world.Run(() => Reminders.Current.Open(manager.notifications.FindIndex(reminder => reminder.notificationTag == tag)));
+        Assert.Equal(leads, world.Run(static () => MatchmakingManager.InstanceExists));
+    }
+
     [Fact]
     public void Who_is_busy_elsewhere_has_gone_after_a_while()
     {
@@ -132,8 +142,8 @@ public class PermissionTests : TestWorld
     }
 
     [Theory]
-    [InlineData("Yes", "ntf_open ntf_allow ntf_exit", "ChestUnlocked")]
-    [InlineData("No", "ntf_open ntf_not_allow ntf_exit", "")]
+    [InlineData("Remind", "ntf_open ntf_allow ntf_exit", "ChestUnlocked")]
+    [InlineData("DontRemind", "ntf_open ntf_not_allow ntf_exit", "")]
     public void His_answer_holds(string button, string events, string reminders)
     {
         OpenMenu(4);

@@ -7,7 +7,7 @@ namespace GameCore;
 public sealed class AskPermissions : AutoSingleton<AskPermissions>
 {
     const int MatchesBefore = 4;
-    const double Calm = 1;
+    const double Calm = 1.8;
 
     int _matchCount;
 

@@ -32,8 +32,8 @@ public sealed class NotificationPermissionPopup : APopupPanel
         var paper = HeadedPaper(new(984, 1080), 500, new(Head(blue)), new(492, 250), null,
             Picture(Chest).At(222, -130, 540, 540), bell.At(640, -40, 220, 220), sample.Named("Sample").At(92, 408, 800, 160),
             question.At(32, 612, 920, 92), Body("Reminder.Why", Letters.Soft).At(64, 712, 856, 110),
-            Button("Reminder.No", Looks.Pale.OnPaper(), () => Reply(PermissionAnswer.Denied), 50).Named("No").At(32, 864, 380, 168),
-            Button("Reminder.Yes", Looks.Sun.OnPaper(), () => Reply(PermissionAnswer.Authorized), 56).Named("Yes").At(436, 864, 516, 168));
+            Button("Reminder.No", Looks.Pale.OnPaper(), () => Reply(PermissionAnswer.Denied), 50).Named("DontRemind").At(32, 864, 380, 168),
+            Button("Reminder.Yes", Looks.Sun.OnPaper(), () => Reply(PermissionAnswer.Authorized), 56).Named("Remind").At(436, 864, 516, 168));
         paper.LocalScale = new(Portraits.PageScale);
         Layer(Key, this, paper);
     }
@@ -54,9 +54,9 @@ public sealed class NotificationPermissionPopup : APopupPanel
     public override void OnOpenPanel()
     {
         if (answer.Task.IsCompleted) answer = new();
-        sample.LocalScale = new(0.3f);
-        sample.ScaleTo(1, 0.35f, Ease.OutBack).Delay(0.5f).RealTime();
-        bell.Self.ShakeRotation(new(0, 0, 22), 0.9f).Delay(0.15f).RealTime();
+        sample.LocalScale = default;
+        sample.ScaleTo(1, 0.35f, Ease.OutBack).Delay(0.45f).RealTime();
+        bell.Self.PunchRotation(new(0, 0, 28), 1.2f, vibrato: 7).Delay(0.35f).RealTime();
     }
 
     public override void OnClosePanel() => answer.TrySetResult(PermissionAnswer.NotDetermined);
