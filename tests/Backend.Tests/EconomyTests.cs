@@ -11,6 +11,7 @@ public sealed class EconomyTests
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer(inTutorial: true);
+        var knight = backend.Tables.Card("Knight")!.Id;
         for (var match = 1; match <= 2; match++)
         {
             var stage = new ClaimTutorialInput { Stage = (TutorialTypes)match };
@@ -25,13 +26,13 @@ public sealed class EconomyTests
             var opened = await player.Post<ClaimChestItemOutput>(Inventory + "OpenChestNow",
                 new { Id = state.ChestSlot1.InventoryId });
             Assert.Equal(6, opened.ObtainedItems.Where(item => item.Type == ItemType.Card).Sum(item => item.Amount));
+            Assert.Contains(opened.ObtainedItems, item => $"{item.ItemId}" == knight); // what is taught next can be seen
             Assert.Equal(gems, await player.Balance(ItemType.Gem));
         }
         var over = await player.Post<UserGameStateDto>("TutorialClient/ClaimCurrentTutorialReward");
         Assert.Equal(TutorialTypes.Tutorial3, over.CurrentTutorial);
         Assert.Null(over.ChestSlot1);
 
-        var knight = backend.Tables.Card("Knight")!.Id;
         var upgraded = await player.Post<InventoryDto>(Inventory + "UpgradeCard",
             new UpgradeCardInput { CardId = knight });
         Assert.Equal(2, upgraded.Level);

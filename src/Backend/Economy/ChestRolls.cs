@@ -29,11 +29,13 @@ static class ChestRolls
     {
         if (chest.Stacks == 0) return [];
         var taken = new HashSet<CardRow>();
+        var first = chest.First is null ? null : tables.Card(chest.First);
+        if (first is not null) taken.Add(first);
 
         // The first stack is common: it takes the copies that rarer ones leave over.
         var rarities = Enumerable.Range(0, chest.Stacks)
             .Select(stack => stack == 0 ? CardRarityType.Common : DrawRarity(chest, random));
-        var cards = rarities.Select(rarity => Draw(tables, rarity, arena, taken, random)).ToArray();
+        var cards = rarities.Select((rarity, stack) => stack == 0 && first is not null ? first : Draw(tables, rarity, arena, taken, random)).ToArray();
         var shares = cards.Select(card => ShareOf(card) * (0.75 + random.NextDouble() / 2)).ToArray();
         var copies = shares.Select(share => Math.Max(1, (int)(chest.Cards * share / shares.Sum()))).ToArray();
         copies[0] += chest.Cards - copies.Sum();

@@ -5,7 +5,7 @@ namespace GameCore.Tutorial;
 /// <summary>Leads the player through the match of a stage, and helps whoever has stopped playing.</summary>
 public sealed partial class TutorialManager
 {
-    const double SecondsToHesitate = 7;
+    const double SecondsToHesitate = 7, SecondsToSeeItBegin = 1;
 
     public required NarratorController NarratorController;
     public required TutorialOutlineCard tutorialOutlineCard;
@@ -28,6 +28,7 @@ public sealed partial class TutorialManager
     IEnumerator<Wait> Teach(TutorialSequence sequence)
     {
         yield return Wait.Until(static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted && ClientEnergyController.IsShown);
+        yield return Wait.RealSeconds(SecondsToSeeItBegin);
         if (sequence.useActiveBot)
         {
             CurrentTutorialBotSkill = sequence.botSkill;

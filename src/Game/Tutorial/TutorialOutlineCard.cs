@@ -27,7 +27,6 @@ public sealed class TutorialOutlineCard : BoxPart
 
     Vector2 _startPosition;
     double startedAt;
-    SceneObject? tapped;
 
     public TutorialOutlineCard()
     {
@@ -41,6 +40,9 @@ public sealed class TutorialOutlineCard : BoxPart
     /// <summary>The card that is shown how to play; none while nothing is.</summary>
     public CardObj? Slot { get; private set; }
 
+    /// <summary>What is shown to tap; none while nothing is.</summary>
+    public SceneObject? Tapped { get; private set; }
+
     /// <summary>Where it shall land.</summary>
     public Vector3 Place { get; private set; }
 
@@ -48,7 +50,7 @@ public sealed class TutorialOutlineCard : BoxPart
     public void SetupCard(CardObj slot, Vector3 place)
     {
         CardFaces.Show(movingRect, slot.Card!);
-        (Slot, Place, tapped) = (slot, place, null);
+        (Slot, Place, Tapped) = (slot, place, null);
         _startPosition = CenterOf(slot.Self);
         Begin(isDrag: true);
     }
@@ -56,8 +58,8 @@ public sealed class TutorialOutlineCard : BoxPart
     /// <summary>Taps an element, wherever it goes.</summary>
     public void SetupTap(SceneObject element)
     {
-        if (tapped == element) return;
-        (Slot, tapped) = (null, element);
+        if (Tapped == element) return;
+        (Slot, Tapped) = (null, element);
         Begin(isDrag: false);
     }
 
@@ -70,7 +72,7 @@ public sealed class TutorialOutlineCard : BoxPart
 
     public void StopAnimatingCard()
     {
-        (Slot, tapped) = (null, null);
+        (Slot, Tapped) = (null, null);
         Self.Active = false;
     }
 
@@ -88,9 +90,12 @@ public sealed class TutorialOutlineCard : BoxPart
         var press = Share(time, Come, Pressed) * (1 - Share(time, Arrived, Arrived + 0.15f));
         hand.Self.LocalScale = new(scale * (1.12f - 0.2f * press));
         if (Slot is not null) Drag(time);
-        else if (tapped.Exists()) hand.Box.AnchoredPosition = CenterOf(tapped) - new Vector2(0, 24 * (1 - press));
+        else if (Tapped.Exists()) hand.Box.AnchoredPosition = CenterOf(Tapped) - new Vector2(0, Below(Tapped) + 24 * (1 - press));
         else StopAnimatingCard();
     }
+
+    /// <summary>The finger's tip leaves the words free.</summary>
+    static float Below(SceneObject element) => 0.34f * (element.ToWorld(new(element.Box().Area.Max, 0)).Y - CenterOf(element).Y) * 2;
 
     void Drag(float time)
     {

@@ -19,8 +19,8 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
     readonly NarratorController narrator = new();
     readonly TutorialOutlineCard hint = new();
 
-    /// <summary>What the newcomer is to touch now; none while everything can be touched.</summary>
-    public SceneObject? Offered => spotlight.Target;
+    /// <summary>What the newcomer is to touch now, or at last is only advised to.</summary>
+    public SceneObject? Offered => spotlight.Target ?? hint.Tapped;
 
     public static SceneObject Build()
     {
@@ -45,6 +45,7 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
         UIFitAndSlideController.Instance.IsSlidingLocked = true;
         yield return Wait.RealSeconds(SecondsToLookAround);
         yield return Wait.Until(static () => TutorialManager.Reward.IsCompleted); // the backend may be on its way back
+        if (!TutorialManager.IsNewcomer) MainPanel.Instance?.ConnectMatchmakingWebSocket(); // the next battle is a real one
         var isTaken = true;
         foreach (var step in steps)
         {
@@ -142,6 +143,5 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
         TutorialManager.SetTutorialSequenceCompleted();
         TutorialManager.IsTutorialActive = false;
         UIFitAndSlideController.Instance.UnlockSlide();
-        MainPanel.Instance?.ConnectMatchmakingWebSocket();
     }
 }

@@ -12,19 +12,20 @@ static class Newcomer
 {
     const double SecondsToRead = 1.2, LongestWay = 8 * 60, LongestVisit = 90;
 
-    /// <summary>Takes all lessons, and does what the menu asks for after each.</summary>
+    /// <summary>Takes all lessons that are left, and does what the menu asks for after each.</summary>
     public static void Learn(PlayedGame game)
     {
         do
         {
-            game.PlayMatch(static () => { }); // the game itself begins it
+            game.Person.WaitFor("a lesson or the menu", static () => IsInMenu || World.Current.Scenes.Active.Name == BattleScene.Name, 120, () => game.Person.TapIfThere("Retry"));
+            if (!game.Person.Sees(static () => IsInMenu)) game.PlayMatch(static () => { }); // the game itself has begun it
             game.Person.WaitForMenu();
             game.LookAround(0.5);
         }
         while (IsLedToBattle(game));
     }
 
-    /// <summary>Touches what is offered. False when the game has let him go, and the next battle is his own choice.</summary>
+    /// <summary>Touches what is offered. False when the game has let him go, and the next battle is a real one.</summary>
     static bool IsLedToBattle(PlayedGame game)
     {
         var (world, person) = (game.World, game.Person);
@@ -44,7 +45,7 @@ static class Newcomer
                 : PopupManager.Instance!.IsPopupActive("ChestOpeningPopup") ? Screen.Current.Size / 2 : null);
             if (place is { } there) person.Press(there);
         }
-        return !person.Sees(static () => IsInMenu);
+        return person.Sees(static () => TutorialManager.IsNewcomer);
     }
 
     static bool IsInMenu => World.Current.Scenes.Active.Name == MainScene.Name;

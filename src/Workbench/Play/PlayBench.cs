@@ -25,7 +25,7 @@ static class PlayBench
     /// <param name="battles">So many are played to their end. A newcomer, whose lessons don't count, begins one in any case.</param>
     public static void Play(Arguments arguments, PlayedGame game, bool isNew, int battles)
     {
-        game.World.Run(() => TakeOwnBackend(isNew));
+        game.World.Run(() => TakeOwnBackend(isNew, arguments["profile"]));
         GameProgram.Start(game.World);
         if (isNew) Newcomer.Learn(game);
         if (battles == 0) BeginFirst();
@@ -42,7 +42,7 @@ static class PlayBench
 
         void BeginFirst()
         {
-            Begin(arguments, game);
+            if (!isNew || !game.Person.Sees(static () => MatchmakingManager.InstanceExists)) Begin(arguments, game);
             Newcomer.Check(game);
         }
     }

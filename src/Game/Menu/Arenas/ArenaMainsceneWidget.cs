@@ -58,6 +58,7 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
     {
         ProfileManager.TrophyDataLoaded += TrophyDataLoad;
         Profile.UpdatedProfileInfo += LoadArenaData;
+        TutorialManager.TutorialCompleted += ShowRoad;
         LoadArenaWidgedData(Profile.ArenaDataInitialized);
     }
 
@@ -65,9 +66,11 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
     {
         ProfileManager.TrophyDataLoaded -= TrophyDataLoad;
         Profile.UpdatedProfileInfo -= LoadArenaData;
+        TutorialManager.TutorialCompleted -= ShowRoad;
     }
 
     void TrophyDataLoad(List<Arena> arenas) => LoadArenaWidgedData(true);
+    void ShowRoad() => LoadArenaWidgedData(Profile.ArenaDataInitialized);
     void LoadArenaData() => LoadArenaWidgedData(false);
 
     public static Arena? GetArena() =>
@@ -84,7 +87,7 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
         arenaName.Key = GetArenaName();
         trophies.Value = me.CurrentTrophies.ToString("N0", Texts.Current.Culture);
         SetTrophyBar(arena, me.CurrentTrophies, me.HighestTrophies, arena.TrophiesToUnlock, GetMaxTrophy(arena));
-        if (trophyLoaded) ShowSteps(arena, me.HighestTrophies);
+        if (trophyLoaded && !TutorialManager.IsTutorialActive) ShowSteps(arena, me.HighestTrophies);
         arenaButton.Interactable = true;
     }
 

@@ -23,6 +23,9 @@ public sealed record ChestRow
     public int Cards { get; init; }
     public int Stacks { get; init; }
 
+    /// <summary>The card of the first stack, for a chest that is to teach something; else chance decides.</summary>
+    public string? First { get; init; }
+
     /// <summary>How often a stack is of each rarity.</summary>
     public IReadOnlyDictionary<CardRarityType, int> Weights { get; init; } = new Dictionary<CardRarityType, int>();
 
