@@ -14,6 +14,7 @@ public sealed class Spotlight : BoxPart
     readonly SceneObject spot;
     readonly Mask hole;
     readonly CanvasGroup group = new();
+    bool isWaiting;
 
     public Spotlight()
     {
@@ -29,6 +30,12 @@ public sealed class Spotlight : BoxPart
     /// <summary>What can be touched; none while everything can.</summary>
     public SceneObject? Target { get; private set; }
 
+    /// <summary>Without it, fingers and whoever asks for them meet what lies below.</summary>
+    public bool CatchesFingers
+    {
+        set => group.BlocksInput = value;
+    }
+
     /// <summary>The target is out of reach: a finger must not meet what is there in its place.</summary>
     public bool IsShut
     {
@@ -42,16 +49,27 @@ public sealed class Spotlight : BoxPart
     public void Show(SceneObject target)
     {
         if (Target == target) return;
-        Target = target;
+        (Target, IsShut, isWaiting) = (target, false, false);
         Follow(target);
-        if (Self.Active) return;
-        (Self.Active, group.Alpha) = (true, 0);
+        Open();
         Self.FadeGroupTo(1, Fading).RealTime();
+    }
+
+    /// <summary>Until there is something to show, nothing can be touched. What was dim stays so.</summary>
+    public void Wait()
+    {
+        (Target, IsShut, isWaiting) = (null, true, true);
+        Open();
+    }
+
+    void Open()
+    {
+        if (!Self.Active) (Self.Active, group.Alpha) = (true, 0);
     }
 
     public void Hide()
     {
-        Target = null;
+        (Target, isWaiting) = (null, false);
         Self.KillTweens();
         Self.Active = false;
     }
@@ -59,7 +77,7 @@ public sealed class Spotlight : BoxPart
     protected override void OnLateUpdate()
     {
         if (Target.Exists()) Follow(Target);
-        else Hide();
+        else if (!isWaiting) Hide();
     }
 
     /// <summary>Elements move, and pages scroll.</summary>

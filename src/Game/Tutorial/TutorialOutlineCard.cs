@@ -17,6 +17,8 @@ public sealed class TutorialOutlineCard : BoxPart
     /// <summary>The finger's tip within its picture.</summary>
     static readonly Vector2 tip = new(0.42f, 0.94f);
 
+    static readonly Quaternion upsideDown = Angles.Rotation(0, 0, 180);
+
     static readonly ShapeLook ring = new(Palette.Sun.Fade(0.22f), 90) { RadiusShare = 0.5f, Rim = Color.White, RimWidth = 8, Dash = 30 };
 
     readonly float scale = Portraits.PageScale;
@@ -68,6 +70,7 @@ public sealed class TutorialOutlineCard : BoxPart
         (startedAt, fading.Alpha) = (World.Time.RealNow, 0);
         Self.Active = true;
         target.Active = movingRect.Self.Active = isDrag;
+        hand.Self.LocalRotation = Quaternion.Identity;
     }
 
     public void StopAnimatingCard()
@@ -90,12 +93,19 @@ public sealed class TutorialOutlineCard : BoxPart
         var press = Share(time, Come, Pressed) * (1 - Share(time, Arrived, Arrived + 0.15f));
         hand.Self.LocalScale = new(scale * (1.12f - 0.2f * press));
         if (Slot is not null) Drag(time);
-        else if (Tapped.Exists()) hand.Box.AnchoredPosition = CenterOf(Tapped) - new Vector2(0, Below(Tapped) + 24 * (1 - press));
+        else if (Tapped.Exists()) Tap(Tapped, press);
         else StopAnimatingCard();
     }
 
-    /// <summary>The finger's tip leaves the words free.</summary>
-    static float Below(SceneObject element) => 0.34f * (element.ToWorld(new(element.Box().Area.Max, 0)).Y - CenterOf(element).Y) * 2;
+    /// <summary>The finger leaves the words free. What lies at the foot of the screen is touched from above.</summary>
+    void Tap(SceneObject element, float press)
+    {
+        var center = CenterOf(element);
+        var isFromAbove = center.Y < HandSize * scale;
+        var away = 0.68f * (element.ToWorld(new(element.Box().Area.Max, 0)).Y - center.Y) + 24 * (1 - press);
+        hand.Box.AnchoredPosition = center + new Vector2(0, isFromAbove ? away : -away);
+        hand.Self.LocalRotation = isFromAbove ? upsideDown : Quaternion.Identity;
+    }
 
     void Drag(float time)
     {

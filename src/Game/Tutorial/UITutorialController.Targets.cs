@@ -34,10 +34,12 @@ public sealed partial class UITutorialController
     public static SceneObject? GetTargetObject(string name) => targets.GetValueOrDefault(name)?.Invoke();
 
     /// <summary>The target, when a finger on its middle would reach it.</summary>
-    static SceneObject? Reach(string name)
+    SceneObject? Reach(string name)
     {
         if (GetTargetObject(name).OrNone() is not { } target) return null;
+        spotlight.CatchesFingers = false;
         var hit = World.Current.Slot<Canvases>().Hit(TutorialOutlineCard.CenterOf(target) * (Screen.Current.Size.X / Canvas.DesignWidth));
+        spotlight.CatchesFingers = true;
         for (var element = hit?.Self; element is not null; element = element.Parent)
             if (element == target) return target;
         return null;

@@ -43,29 +43,40 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
     IEnumerator<Wait> Lead(IReadOnlyList<MenuStep> steps)
     {
         UIFitAndSlideController.Instance.IsSlidingLocked = true;
+        spotlight.Wait();
         yield return Wait.RealSeconds(SecondsToLookAround);
         yield return Wait.Until(static () => TutorialManager.Reward.IsCompleted); // the backend may be on its way back
         if (!TutorialManager.IsNewcomer) MainPanel.Instance?.ConnectMatchmakingWebSocket(); // the next battle is a real one
         var isTaken = true;
         foreach (var step in steps)
         {
-            if (step.Follows && !isTaken || step.IsLate && GetTargetObject(step.Target) is null) continue;
+            if (step.IsLate) isTaken = GetTargetObject(step.Target) is not null;
+            if (!isTaken && (step.Follows || step.IsLate)) continue;
             if (step.Opens is { } popup)
             {
+                UnlockButtons();
                 yield return StartRoutine(Read(popup));
                 continue;
             }
             var patience = 1.0;
             while (patience > 0 && Reach(step.Target) is null)
             {
-                if (PopupManager.Instance is not { ActivePopupCount: > 0 })
+                if (PopupManager.Instance is { ActivePopupCount: > 0 }) UnlockButtons(); // the chest wants to be opened
+                else
+                {
+                    spotlight.Wait();
                     patience -= World.Time.RealDelta / (GetTargetObject(step.Target) is null ? Coming : Clearing);
+                }
                 yield return Wait.Frame;
             }
             isTaken = Reach(step.Target) is not null;
             if (!isTaken) continue;
             if (step.Dialog is { } words) narrator.Say(words, step.Position);
-            if (step.IsFree) yield return StartRoutine(Mention(step.Target));
+            if (step.IsFree)
+            {
+                UnlockButtons();
+                yield return StartRoutine(Mention(step.Target));
+            }
             else
             {
                 yield return StartRoutine(Insist(step.Target));
@@ -73,8 +84,8 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
             }
             narrator.Leave();
             hint.StopAnimatingCard();
-            UnlockButtons();
         }
+        UnlockButtons();
         if (!PracticeMatch.IsRunning) SetTutorialCompleted(); // else the next lesson has begun
     }
 
@@ -106,10 +117,10 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
         {
             yield return Wait.Frame;
             gone += Math.Min(World.Time.RealDelta, Gone / 3); // a frame that took long has still seen it only once
-            spotlight.IsShut = false;
-            if (Reach(target) is not { } element)
+            var reached = Reach(target);
+            spotlight.IsShut = reached is null;
+            if (reached is not { } element)
             {
-                spotlight.IsShut = true;
                 hint.StopAnimatingCard();
                 continue;
             }
@@ -131,11 +142,7 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
 
     /// <summary>Covers the menu as a whole: buttons that are locked one by one open again with the next tap.</summary>
     public void UnlockSingleButton(SceneObject button) => spotlight.Show(button);
-    public void UnlockButtons()
-    {
-        spotlight.IsShut = false;
-        spotlight.Hide();
-    }
+    public void UnlockButtons() => spotlight.Hide();
 
     /// <summary>Popups have their way out again.</summary>
     void SetTutorialCompleted()
