@@ -14,8 +14,8 @@ public sealed class ServiceError : AutoSingleton<ServiceError>
 
     public SceneObject? serviceErrorPanel;
 
-    /// <summary>Says what has happened.</summary>
-    public Text? messageText;
+    /// <summary>Say what has happened: that the backend is away, unless somebody knows better.</summary>
+    public Text? titleText, messageText;
 
     /// <summary>What begins anew with each attempt.</summary>
     public SceneObject[] objectsCloseAndOpen = [];

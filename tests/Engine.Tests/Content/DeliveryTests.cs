@@ -113,4 +113,17 @@ public class DeliveryTests : ContentWorld
         await Task.WhenAll(one.Fetch(Named(one, "cards"), static _ => { }), other.Fetch(Named(other, "cards"), static _ => { }));
         Assert.Equal(asked.Distinct().Count(), asked.Count);
     }
+
+    [Fact]
+    public async Task What_has_no_room_is_not_begun()
+    {
+        Delivery.Write(folder, target);
+        var file = Path.Combine(target, "assets", Delivery.Catalogue);
+        File.WriteAllText(file, PackEntry.Write(PackEntry.Read(File.ReadAllText(file))
+            .Select(entry => entry with { Parts = [.. entry.Parts, new($"{entry.Name}/film", 1L << 60)] })));
+        var packs = Store();
+        var full = await Assert.ThrowsAsync<NoRoomException>(() => packs.Fetch(Named(packs, "cards"), static _ => { }));
+        Assert.True(full.Missing > 1L << 60);
+        Assert.Empty(asked);
+    }
 }

@@ -53,6 +53,8 @@ public class RoleTests : TestWorld
         Assert.False(line.IsDedicatedServer || line.IsEditor || line.ClearsPreferences || line.IsLocalServer);
         foreach (var wrong in new[] { "--profil p1", "--profile" })
             Assert.Throws<FormatException>(() => CommandLine.Parse(wrong.Split(' ')));
+        var opened = CommandLine.Parse("--profile p1 brightfall://friends --backend theirs".Split(' '));
+        Assert.Equal(("p1", "brightfall://friends", null), (opened.Profile, opened.Link, opened.Backend));
     }
 
     [Fact]

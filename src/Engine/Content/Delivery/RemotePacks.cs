@@ -2,6 +2,13 @@ using System.Security.Cryptography;
 
 namespace Engine;
 
+/// <summary>Content has no room on this device.</summary>
+/// <param name="missing">The bytes that are still to come.</param>
+public sealed class NoRoomException(long missing) : IOException($"There is no room for {(missing >> 20) + 1} MB more on this device.")
+{
+    public long Missing => missing;
+}
+
 /// <summary>
 /// Packs that a server delivers, kept in a folder that all games on the machine share. A pack is there once it is whole and is
 /// what the catalogue says; what has come of it before the line broke stays, and the rest follows.
@@ -133,14 +140,15 @@ public sealed class RemotePacks(string assets, string cache) : IPackStore
         }
     }
 
+    long Room => new DriveInfo(Path.GetFullPath(cache)).AvailableFreeSpace;
+
     /// <summary>Goes on where the file ends. A silent or broken line is tried anew, as long as something comes now and then.</summary>
     async Task Receive(PackEntry entry, FileStream file, Action<long> arrived)
     {
         var (size, buffer, failures) = (entry.Size, new byte[1 << 16], 0);
         if (file.Length > size) file.SetLength(0);
         file.Position = file.Length;
-        if (new DriveInfo(Path.GetFullPath(cache)).AvailableFreeSpace < size - file.Length + Spare)
-            throw new IOException($"There is no room for {(size >> 20) + 1} MB more on this device.");
+        if (Room < size - file.Length + Spare) throw new NoRoomException(size - file.Length);
         Stream? line = null;
         try
         {
@@ -156,7 +164,14 @@ public sealed class RemotePacks(string assets, string cache) : IPackStore
                 catch (Exception error) when (error is IOException or HttpRequestException or OperationCanceledException) { }
                 if (count > 0)
                 {
-                    await file.WriteAsync(buffer.AsMemory(0, count));
+                    try
+                    {
+                        await file.WriteAsync(buffer.AsMemory(0, count));
+                    }
+                    catch (IOException) when (Room < Spare) // others have filled it meanwhile
+                    {
+                        throw new NoRoomException(size - file.Length);
+                    }
                     arrived(file.Length);
                     failures = 0;
                     continue;

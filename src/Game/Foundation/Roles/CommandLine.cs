@@ -93,7 +93,10 @@ public sealed record CommandLine
                 case "--wallet": line.Wallet = Value(); break;
                 case "--device": line.Device = Value(); break;
                 case "--help": line.AsksForHelp = true; break;
-                case var link when link.StartsWith("brightfall://", StringComparison.OrdinalIgnoreCase): line.Link = link; break;
+                case var link when link.StartsWith("brightfall://", StringComparison.OrdinalIgnoreCase):
+                    line.Link = link;
+                    rest.Clear(); // a link from somewhere brings no switches
+                    break;
                 case ['-', '-', ..]: throw new FormatException($"{name} is no switch of this program.");
             }
         }

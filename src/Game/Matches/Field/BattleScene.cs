@@ -39,7 +39,13 @@ public static class BattleScene
     {
         if (!World.Current.Options.IsHeadless) ClientScene.LoadSounds();
         if (Architecture.IsClient) await ClientScene.LoadPictures();
-        var cards = CardsOfMatch().ToLookup(card => card.type is Card.CardType.Unit or Card.CardType.Objective);
+        await LoadCards(CardsOfMatch());
+    }
+
+    /// <summary>What the cards put on the field. A client may begin while it still joins.</summary>
+    public static async Task LoadCards(IEnumerable<Card> played)
+    {
+        var cards = played.ToLookup(card => card.type is Card.CardType.Unit or Card.CardType.Objective);
         var common = ZarnAddressablePrefabDatabase.Instance.GetCommonPrefabReferences().Select(asset => asset.Name);
         var brought = cards[false].Select(card => SpellTemplates.UnitOf(card.Name)).OfType<string>();
         await UnitTemplates.Load([.. common, .. cards[true].Select(card => card.Name), .. brought]);

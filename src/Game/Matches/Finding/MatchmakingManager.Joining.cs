@@ -56,6 +56,7 @@ public sealed partial class MatchmakingManager
         broughtMap = playWithBot ? FindSuitableArena(player.HighestTrophies) : 0;
         (joined, isJoining, _lastTriedHostName) = (server, true, server.HostName);
         IsMatchmakingStarted = false;
+        AssetPreloader.PreloadDeckAssetsClient();
         SendAnalysis(playWithBot ? GameType.Bot : GameType.Player);
         Log.Info($"Joining Session {server.HostName} as {RuntimeData.Instance!.Name}");
         Network.Current.Sessions.Join(server, new PlayerConnectToken

@@ -63,7 +63,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     IEnumerator<Wait> Search()
     {
         IsMatchmakingStarted = true;
-        AssetPreloader.PreloadDeckAssetsClient();
+        AssetPreloader.FetchBattle();
         ClientPlayerManager.Deck = UserCardManager.Instance?.GetChosenDeck() ?? [];
         var isByHand = wish.Road == MatchmakingMode.ManualConnection;
         if (!isByHand)

@@ -90,6 +90,13 @@ public sealed class AddressableDownloader : PersistentAutoSingleton<AddressableD
         World.Logger.Info($"download status: {download.Status}");
         PopupManager.Instance?.ClosePopup(Popup);
         if (download.Status == LoadStatus.Succeeded) OnDownloadComplete?.Invoke();
+        else TellFailure(download.Error);
+    }
+
+    /// <summary>The player can mend it; what has come stays, and the next visit of the menu goes on there.</summary>
+    internal static void TellFailure(Exception? error)
+    {
+        if (error?.GetBaseException() is NoRoomException) Notice.Show("Download.NoRoom", "sign_cross");
         else NoConnectionPanel.Open(NoConnectionPanelType.NoConnectionForContent, 0);
     }
 }
@@ -148,9 +155,9 @@ public sealed class AddressableDownloaderMainsceneExtension : Scenelet
                 AddressableDownloader.Instance!.UpdateGroup(labelReference);
             }
         }
-        catch (IOException)
+        catch (IOException error)
         {
-            NoConnectionPanel.Open(NoConnectionPanelType.NoConnectionForContent, 0); // the next visit goes on where it broke off
+            AddressableDownloader.TellFailure(error);
         }
         if (AddressableAssetDownloader.AllowLogs) World.Logger.Info("[AddressableDownloaderMainsceneExtension] Download check ended");
     }

@@ -25,6 +25,8 @@ public sealed class DownloadServiceManager : AThirdPartyServiceController
         }
         catch (Exception error)
         {
+            if (error.GetBaseException() is NoRoomException full && ServiceError.Instance is { titleText: { } title, messageText: { } message })
+                (title.Key, message.Localized) = ("Splash.NoRoom", new("Splash.NoRoomWhy") { ["SIZE"] = (full.Missing >> 20) + 1 });
             OnServiceFail(error.Message);
             CurrentServiceState = ServiceState.Failed;
         }
