@@ -11,8 +11,10 @@ using GameCore.Tutorial;
 using LevelSystem;
 using MultiThreading;
 using NotificationSystem;
+using ObjectiveSystem;
 using PopupSystem;
 using Quorvid;
+using Solvane.Common.TimeBasedLifeSystem;
 using StatisticsSystem;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VersionSystem;
@@ -38,6 +40,7 @@ public static class GameProgram
         AudioManager.FirstInitialize,
         GameStateAudioController.FirstInitialize,
         TesselMainThreadWorker.Init,
+        LivesManager.FirstInitialize,
     ];
 
     /// <summary>The objects of the first scene are awake.</summary>
@@ -53,6 +56,7 @@ public static class GameProgram
         NotificationManager.Initialize,
         ChestReminders.Initialize,
         WalletHandover.Forget,
+        ObjectiveManager.FirstInitialize,
     ];
 
     static void DefineSettings(World world)
@@ -83,8 +87,10 @@ public static class GameProgram
         world.DefineSettings<LinkListManager>();
         world.DefineSettings<LocalizationManager>();
         world.DefineSettings<LevelListManager>();
+        world.DefineSettings<LivesManager>();
         world.DefineSettings<MapDatabase>();
         world.DefineSettings<NotificationManager>();
+        world.DefineSettings<ObjectiveManager>();
         world.DefineSettings<OnlineConfigManager>();
         world.DefineSettings<PerkManager>();
         world.DefineSettings<PopupPanels>();
@@ -96,6 +102,8 @@ public static class GameProgram
         world.DefineSettings<TutorialsList>();
         world.DefineSettings<UISounds>();
         world.DefineSettings<VersionSettings>();
+        world.Settings.Define<ObjectivesData>(ObjectivesData.Path, "data/settings/DailyObjectives.json");
+        world.Settings.Define<MainObjectivesData>(MainObjectivesData.Path, "data/settings/MainObjectivesDataFile.json");
     }
 
     /// <summary>What must be up before the menu opens, in this order.</summary>

@@ -26,7 +26,7 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("wallet-holder", "LINK --backend FILE --profile FOLDER: is the wallet program, with a scripted owner who approves everything", Workbench.Play.WalletHolder.Run),
     ("loop", "FILE.png [--kill yes|early --profile FOLDER, and as above]: a scripted player wins a chest, opens it, lets a card rise and meets it in the next battle; with --kill the backend dies in the battle, there early or later, and between any two steps",
         Workbench.Play.LoopBench.Run),
-    ("spend", "[FILE.png, and as above]: a scripted player buys one of each kind in the shop, also twice at once and while the backend dies; 1 where ledger and screens don't agree",
+    ("spend", "[FILE.png] [--only shop|rewards|letters, and as above]: a scripted player buys one of each kind in the shop and takes every kind of reward, also twice at once and while the backend dies; 1 where ledger and screens don't agree",
         Workbench.Play.SpendBench.Run),
     ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),

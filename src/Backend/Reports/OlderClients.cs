@@ -40,7 +40,6 @@ static class OlderClients
                 ExtensionData = "ready",
             });
 
-        app.MapGet("UserProductClient/GetAllProducts", () => Array.Empty<GetAllUserProductOutput>());
         app.MapGet("ProductClient/GetAvailableProducts", () => Array.Empty<GetAvailableProductsOutput>());
         app.MapGet("LootBoxClient/GetAll", () => new PagedResultDto<LootBoxDto>());
         foreach (var open in new[] { "OpenLootBox", "OpenNowLootBox" })

@@ -1,3 +1,5 @@
+using VelnorHttpService.Velnor.UserProductService.Dto;
+
 namespace Backend.Shop;
 
 /// <summary>What the shop sells.</summary>
@@ -21,5 +23,10 @@ static class Products
                 Items = [.. found.Skip(skipCount).Take(maxResultCount)],
             };
         });
+
+        // What the player has bought, and how often: so all of his devices know what is left.
+        players.MapGet("api/services/app/UserProductClient/GetAllProducts", async (PlayerId me, Deeds deeds) =>
+            (await deeds.Done(me, "bought/")).CountBy(deed => deed.Split('/')[1]).Select(product =>
+                new GetAllUserProductOutput { userId = me, amount = product.Value, productType = new() { name = product.Key } }));
     }
 }

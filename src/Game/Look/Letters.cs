@@ -16,6 +16,9 @@ public static class Letters
     /// <summary>On deep colours.</summary>
     public static readonly TextLook Light = new(Color.White);
 
+    /// <summary>On medals.</summary>
+    public static readonly TextLook Engraved = new(Color.White) { Outline = "#1A0C4899", OutlineWidth = 0.08f };
+
     /// <summary>On pictures and skies.</summary>
     public static readonly TextLook Outlined = new(Color.White) { Outline = Palette.Ink, OutlineWidth = 0.1f };
 

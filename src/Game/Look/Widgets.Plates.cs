@@ -57,6 +57,13 @@ public static partial class Widgets
         return Plate(face, Plate(new(hollow, 60)).Stretch(20), number).Named("Star").Sized(104, 104);
     }
 
+    /// <summary>The toothed medal of a step on the way to rewards.</summary>
+    public static SceneObject Medal(string words, MedalLook look, out Text number)
+    {
+        number = Label(words, 44, Letters.Engraved).Stretch();
+        return Layer("Medal", Plate(look.Face, Plate(look.Middle).Stretch(17), number).Stretch(7));
+    }
+
     /// <summary>A number that asks for attention, on the corner of something.</summary>
     public static SceneObject Badge(string words, out Text number)
     {

@@ -36,6 +36,7 @@ static class Gallery
         ["messages"] = MenuPage.With(static () => SocialSamples.ShowMessages(isOpen: false)),
         ["message"] = MenuPage.With(static () => SocialSamples.ShowMessages(isOpen: true)),
         ["hud"] = Battle.HudPage.Fill,
+        ["lives"] = LivesPage.Fill,
         ["loading"] = LoadingPage.Fill,
         ["looks"] = Painted(LooksPage.Draw),
         ["finale"] = Battle.FinalePage.Fill(),

@@ -1,18 +1,14 @@
-using Backend.Storage;
 using Engine.Interface;
 using GameCore.Panels;
-using GameCore.ProfileSystem;
-using Microsoft.EntityFrameworkCore;
 using VelnorHttpService;
-using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace Workbench.Play;
 
 /// <summary>
-/// A scripted player buys one of each kind on the real screens: with one tap, with two at once, and with a backend that
-/// dies under his finger. Each time the ledger must tell of one purchase, and the screen of the same coins and gems.
+/// A scripted player buys one of each kind and takes every kind of reward on the real screens: with one tap, with two at
+/// once, and with a backend that dies under his finger. Each time the ledger must tell of it once, and the screens the same.
 /// </summary>
-sealed class SpendBench(PlayedGame game)
+sealed partial class SpendBench(PlayedGame game)
 {
     const double Patience = 5;
 
@@ -20,6 +16,8 @@ sealed class SpendBench(PlayedGame game)
 
     /// <summary>What is tapped on the way from a tile to the thing.</summary>
     static readonly string[] withGems = ["Buy"], withMoney = ["Buy", "Pay"], forPass = ["Unlock", "Pay"];
+
+    readonly Books books = new(game);
 
     Person Person => game.Person;
 
@@ -30,7 +28,7 @@ sealed class SpendBench(PlayedGame game)
         GameProgram.Start(game.World);
         try
         {
-            new SpendBench(game).Spend();
+            new SpendBench(game).Spend(arguments["only"]);
         }
         finally
         {
@@ -38,35 +36,44 @@ sealed class SpendBench(PlayedGame game)
         }
     }
 
-    void Spend()
+    void Spend(string? only)
     {
         Person.WaitForMenu();
         Person.Wait(3);
         Person.Tap("Menu.Shop");
         Look(1.5);
-        Buy("battlepass_sessional", forPass, Way.Killed);
-        Person.Tap("Close");
-        Person.Wait(1);
+        if (only != "letters")
+        {
+            Buy("battlepass_sessional", forPass, Way.Killed);
+            Person.Tap("Close");
+            Person.Wait(1);
+        }
+        if (only is null or "shop") BuyOneOfEach();
+        if (only is null or "rewards") TakeAllRewards();
+        if (only is null or "letters") TakeAllLetters();
+        Console.WriteLine("Ledger and screens agree.");
+    }
+
+    void BuyOneOfEach()
+    {
         Take("Deal0", [], Way.TwiceAtOnce);
         Take("Deal1", withGems, Way.Killed);
         foreach (var way in Enum.GetValues<Way>())
         {
             Buy("720_gem", withMoney, way);
             Buy("1000_coin", withGems, way);
-            Buy("lightning_chest", withGems, way, isRevealed: true);
-            Buy("vln_weekly_offer_support_pack_product", withMoney, way, isRevealed: true);
+            Buy("lightning_chest", withGems, way);
+            Buy("vln_weekly_offer_support_pack_product", withMoney, way);
         }
-        CompareCards();
-        Console.WriteLine("Ledger and screens agree.");
     }
 
-    void Buy(string product, string[] taps, Way way, bool isRevealed = false) => Do(product, $"bought/{product}/", taps, way, isRevealed);
+    void Buy(string product, string[] taps, Way way) => Do(product, $"bought/{product}/", taps, way);
 
-    void Take(string deal, string[] taps, Way way) => Do(deal, "offer/", taps, way, isRevealed: false);
+    void Take(string deal, string[] taps, Way way) => Do(deal, "offer/", taps, way);
 
-    void Do(string tile, string deed, string[] taps, Way way, bool isRevealed)
+    void Do(string tile, string deed, string[] taps, Way way)
     {
-        var before = Deeds(deed);
+        var before = books.Deeds(deed);
         if (taps.Length == 0) Finish(() => Person.Tap(() => Tile(tile)), way);
         else
         {
@@ -81,25 +88,38 @@ sealed class SpendBench(PlayedGame game)
             else Person.Tap(button);
             Look(1);
         }
-        Insist(() => Deeds(deed) > before, () =>
+        Insist(() => books.Deeds(deed) > before, () =>
         {
             if (taps.Length > 0 && Person.CanTap(taps[^1])) Person.Tap(taps[^1]); // there was no connection: the same wish once more
         }, $"the purchase of {tile}");
-        if (isRevealed)
-        {
-            Person.WaitFor("the chest", static () => PopupSystem.PopupManager.Instance!.GetPanelInstance("ChestOpeningPopup") is { IsOpen: true }, 40);
-            Look(1.5);
-            Person.Tap("Content");
-            Look(1.5);
-            Person.Tap("CollectAll");
-            Look(1.5);
-            Person.Tap("Collect");
-        }
         Look(2);
-        var bought = Deeds(deed) - before;
-        if (bought != 1) throw new InvalidOperationException($"{tile} was wanted once ({way}) and bought {bought} times.");
-        ComparePurses($"{tile} ({way})");
-        Console.WriteLine($"{tile,-40} {way,-12} bought once, {Sum("coin")} coins and {Sum("gem")} gems left");
+        Reveal();
+        Settle(tile, deed, before, way);
+    }
+
+    /// <summary>If a chest has come, it is opened to the end.</summary>
+    void Reveal()
+    {
+        if (!Person.Sees(IsRevealing)) return;
+        Look(1.5);
+        Person.Tap("Content");
+        Look(1.5);
+        Person.Tap("CollectAll");
+        Look(1.5);
+        Person.Tap("Collect");
+        Person.WaitFor("the end of the chest", static () => !IsRevealing(), 10);
+        Look(1);
+    }
+
+    static bool IsRevealing() => IsOpen("ChestOpeningPopup");
+    static bool IsOpen(string popup) => PopupSystem.PopupManager.Instance!.GetPanelInstance(popup) is { IsOpen: true };
+
+    /// <summary>It must have happened once, and be seen so.</summary>
+    void Settle(string what, string deed, int before, Way way)
+    {
+        var count = books.Deeds(deed) - before;
+        if (count != 1) throw new InvalidOperationException($"{what} was wanted once ({way}), and the ledger tells of it {count} times.");
+        Console.WriteLine($"{what,-40} {way,-12} once; {books.Compare($"{what} ({way})")} left");
     }
 
     /// <summary>Whoever sees nothing happen for a while taps again.</summary>
@@ -123,38 +143,6 @@ sealed class SpendBench(PlayedGame game)
 
     Box Tile(string name) => ShopPanel.Instance.Self.GetAll<Button>().Find(button => button.Self.Name == name)?.Box
         ?? throw new InvalidOperationException($"The shop shows no {name}, only {string.Join(", ", ShopPanel.Instance.Self.GetAll<Button>().Select(static button => button.Self.Name))}.");
-
-    // ---- The books ----
-
-    T Read<T>(Func<IQueryable<LedgerLine>, T> question)
-    {
-        var me = game.World.Run(static () => ProfileManager.Instance.UserGameStateDto!.UserId);
-        var folder = game.World.Run(static () => LocalBackend.Current.Folder!);
-        using var db = new BackendDb(new DbContextOptionsBuilder<BackendDb>().UseSqlite($"Data Source={Path.Combine(folder, "backend.db")};Mode=ReadOnly;Pooling=False").Options);
-        return question(db.Ledger.Where(line => line.PlayerId == me));
-    }
-
-    int Deeds(string folder) => Read(lines => lines.Where(line => line.Deed.StartsWith(folder)).Select(line => line.Deed).Distinct().Count());
-    long Sum(string item) => Read(lines => lines.Where(line => line.Item == item).Sum(line => line.Change));
-
-    void ComparePurses(string moment)
-    {
-        foreach (var (item, type) in (ValueTuple<string, ItemType>[])[("coin", ItemType.Coin), ("gem", ItemType.Gem)])
-        {
-            var told = Sum(item);
-            Person.WaitFor($"{told} of {item} on the screen after {moment}", () => InventoryManager.Instance!.GetItemCount(type) == told, 20);
-        }
-    }
-
-    /// <summary>The ledger counts the first copy, too.</summary>
-    void CompareCards()
-    {
-        foreach (var card in game.World.Run(static () => AllCardsList.Instance!.AllCards.ToList()))
-        {
-            var (told, seen) = (Sum(card.backendID), game.World.Run(() => InventoryManager.Instance!.GetCardCount(card.Name) + 1L));
-            if (told != seen) throw new InvalidOperationException($"The ledger tells of {told} copies of {card.Name}, the screen of {seen}.");
-        }
-    }
 
     void Look(double seconds)
     {

@@ -85,4 +85,21 @@ public sealed class ChestOpeningTests : IDisposable
         game.Until(() => PopupManager.Instance!.IsPopupActive("ChestOpeningPopup"));
         game.Until(() => InventoryManager.Instance!.GetItemCount(ItemType.Coin) == before + coins);
     }
+
+    [Fact]
+    public void Two_rewards_at_once_are_shown_one_after_the_other()
+    {
+        var shown = 0;
+        game.world.Run(() =>
+        {
+            ChestReveal.OnChestClaimed += () => shown++;
+            foreach (var type in (ItemType[])[ItemType.Coin, ItemType.Gem]) _ = ChestReveal.Show(null, [new RewardItem { ItemType = type, Amount = 5 }]);
+        });
+        for (var i = 1; i <= 2; i++)
+        {
+            game.Until(() => shown == i);
+            foreach (var button in (string[])["Content", "Collect"]) Tap(button); // one thing needs no more
+        }
+        game.Until(static () => !PopupManager.Instance!.IsPopupActive("ChestOpeningPopup"));
+    }
 }

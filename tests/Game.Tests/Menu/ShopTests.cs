@@ -100,6 +100,21 @@ public class ShopTests(StartedBackend backend)
         player.Visit();
         Assert.Equal((coins, gems + 240), player.Purse);
     }
+
+    [Fact]
+    public void Another_device_knows_how_many_are_left()
+    {
+        const string pack = "vln_special_offer_product_1";
+        using var player = new Customer(backend.Folder);
+        player.Receipt = player.Pay(pack);
+        Assert.Equal("bought", player.Order(pack));
+        using var other = new Customer(backend.Folder);
+        var token = player.world.Run(HttpUtils.GetToken);
+        other.world.Run(() => HttpUtils.SetToken(token));
+        Assert.Equal(2, other.world.Run(() => Purchases.Left(other.Product(pack))));
+        other.Wait(Purchases.Load);
+        Assert.Equal(1, other.world.Run(() => Purchases.Left(other.Product(pack))));
+    }
 }
 
 public class OfferTests : InterfaceWorld
@@ -133,5 +148,20 @@ public class OfferTests : InterfaceWorld
             Assert.False(OfferLadder.Shows(news));
         }
         Assert.Equal(offers, seen);
+    });
+
+    /// <summary>He has seen none of the matches before; those after it count as ever.</summary>
+    [Theory]
+    [InlineData(4, None)]
+    [InlineData(6, WelcomeOfferProduct)]
+    [InlineData(8, HeroBoosterOfferProduct)]
+    public void A_new_device_offers_what_the_old_one_did(int match, OfferProductType offer) => world.Run(() =>
+    {
+        ProfileManager.Instance.UserGameStateDto = new() { UserId = 7, TotalMatch = match };
+        OfferLadder.Meet();
+        Assert.Equal(offer != None, OfferLadder.Shows(offer) && OfferLadder.TakeNews() != None);
+        ProfileManager.Instance.UserGameStateDto.TotalMatch = 20;
+        OfferLadder.Meet();
+        Assert.True(OfferLadder.Shows(offer));
     });
 }

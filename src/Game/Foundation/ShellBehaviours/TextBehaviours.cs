@@ -61,3 +61,19 @@ namespace GameCore.AdressableManagement
         }
     }
 }
+
+namespace _Scripts.GameCore.Editor
+{
+    /// <summary>Shows the text of a key, if it is one of those that it answers to.</summary>
+    public sealed class TextChanger : Scenelet
+    {
+        public required Text replacedText;
+        public required List<string> localizedKeys;
+
+        /// <summary>It follows the language from then on.</summary>
+        public void Setup(string key)
+        {
+            if (localizedKeys.Contains(key)) replacedText.Key = key;
+        }
+    }
+}

@@ -36,6 +36,7 @@ public sealed partial class ClientMatchManager
         IsWinner = token.WinnerTeamId == ClientPlayerManager.MyPlayerInfo?.Id;
         if (!IsDraw) Preferences.Current.Set("LastMatchIsWin", $"{IsWinner}");
         ReportEnd();
+        CountBattle();
         PutDisplayAway();
         if (ClientPlayerManager.PlayerInfos.Exists(static player => player.TeamState is { IsBaseAlive: false })) StartRoutine(SlowDown());
         EndGameCameraAnimation();
@@ -50,6 +51,13 @@ public sealed partial class ClientMatchManager
             IsDraw ? BattleState.battle_draw : IsWinner ? BattleState.battle_win : BattleState.battle_lose, me);
         analytics.HandleBattleStateEvent(BattleState.battle_end, me);
         TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.Over);
+    }
+
+    /// <summary>The player's objectives are measured by it.</summary>
+    void CountBattle()
+    {
+        foreach (var statistic in (string[])(IsWinner ? ["DailyBattles", "DailyWins", "TotalWins"] : ["DailyBattles"]))
+            StatisticsSystem.StatisticsManager.Instance.ChangeDeltaInteger(statistic, 1);
     }
 
     /// <summary>Back to the menu, with the button of the result.</summary>

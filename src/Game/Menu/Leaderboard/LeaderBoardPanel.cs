@@ -50,7 +50,7 @@ public sealed class LeaderBoardPanel : APopupPanel
 
     static SceneObject LowestRow(string icon, string words, ModifiedButton button)
     {
-        var text = Label(words, 32, Letters.Light).At(136, 0, 460, 112);
+        var text = Label(words, 32, Letters.Light).At(136, 0, 360, 112);
         (text.Align, text.Wraps) = (TextAlign.Left, true);
         return Layer(words, Icon(icon, 92).At(24, 10, 92, 92), text, button.Pin(new(1, 0.5f), 0, 0, 252, 104)).At(24, 184, 1032, 112);
     }

@@ -50,5 +50,7 @@ public sealed class CrownPassSegment : Scenelet
             }
             left -= needed;
         }
+        (battlePassCurrentExpText.Key, battlePassLevelText.Value) = ("Pass.AllReached", $"{data.FreePoints.Count}");
+        battlePassSlider.ValueTo(1, 0.5f, Ease.OutCubic).RealTime();
     }
 }

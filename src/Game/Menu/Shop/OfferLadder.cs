@@ -8,7 +8,7 @@ namespace _Scripts.ShopSystem;
 /// </summary>
 public static class OfferLadder
 {
-    const string Stage = "conditionalMatchPlay";
+    const string Stage = "conditionalMatchPlay", Climber = "offerPlayer";
 
     /// <summary>A line shows one of its offers: the first is number 1.</summary>
     sealed record Line(string Active, string Pending, params OfferProductType[] Offers);
@@ -37,10 +37,27 @@ public static class OfferLadder
 
     static Preferences Memory => Preferences.Current;
 
-    /// <summary>Looks whether the last match has opened an offer. The backend counts the same matches.</summary>
-    public static void Climb()
+    /// <summary>
+    /// A device that meets a player for the first time climbs after him, so that he finds here what he is offered elsewhere.
+    /// </summary>
+    public static void Meet()
     {
-        var matches = ProfileManager.Instance.UserGameStateDto?.TotalMatch;
+        if (ProfileManager.Instance.UserGameStateDto is not { } player || Memory.GetString(Climber) == $"{player.UserId}") return;
+        Memory.Set(Climber, $"{player.UserId}");
+        Memory.Set(Stage, 0);
+        foreach (var line in lines)
+        {
+            Memory.Set(line.Active, 0);
+            Memory.Set(line.Pending, 0);
+        }
+        for (var match = 1; match <= player.TotalMatch; match++) Climb(match);
+    }
+
+    /// <summary>Looks whether the last match has opened an offer. The backend counts the same matches.</summary>
+    public static void Climb() => Climb(ProfileManager.Instance.UserGameStateDto?.TotalMatch);
+
+    static void Climb(long? matches)
+    {
         foreach (var step in steps)
         {
             if (step.Match != matches || step.Stage != Memory.GetInt(Stage) || !Fits(step.Welcome, "vln_welcome_offer_product_1")

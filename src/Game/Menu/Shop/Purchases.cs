@@ -1,8 +1,21 @@
+using VelnorHttpService.Velnor.UserProductService;
+using VelnorHttpService.Velnor.UserProductService.Dto;
+
 namespace _Scripts.ShopSystem;
 
-/// <summary>How often this device has bought what can only be had a few times. The backend has the last word.</summary>
-static class Purchases
+/// <summary>How often the player has bought what can only be had a few times, as far as this device knows. The backend has the last word.</summary>
+public static class Purchases
 {
+    /// <summary>Hears of what was bought on other devices. Without an answer this one goes by what it remembers.</summary>
+    public static Task Load() => Refusal.Of(async () =>
+        Take(await Ask.For<List<GetAllUserProductOutput>>(static (done, failed) => UserProductService.Instance!.GetAllProducts(done, failed))));
+
+    static void Take(List<GetAllUserProductOutput> bought)
+    {
+        foreach (var product in ShopManager.Instance!.GetShopItems())
+            Remember(product, (int)(bought.Find(item => item.productType?.name == product.Name)?.amount ?? 0));
+    }
+
     static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
 
     public static ShopData? LookOf(ProductDto product) => Tables.Shelves.FirstOrDefault(shelf => shelf.Product == product.Name);

@@ -51,11 +51,19 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
         SetLoadComplete();
         if (!HttpUtils.HasToken()) return; // the gallery brings its own
         GetDailyOffer();
+        LoadPurchases();
         OfferTemplateService.Instance?.GetActiveOffersForUser(OnResultOfferTemplate);
         _ = DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, pass => SetPass(pass.UserRecord?.IsPremium == true));
     }
 
     public override void OnClosePanel() { }
+
+    async void LoadPurchases()
+    {
+        await Purchases.Load();
+        OfferLadder.Meet();
+        Renew(ShopCategory.Offers);
+    }
 
     protected override void OnEnabled() => Delay(0.7, TellNews);
 

@@ -10,8 +10,10 @@ namespace GameCore.UI;
 public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
 {
     const int MostMessages = 200;
+    const double NextTry = 5;
 
     bool _initialized;
+    Scheduled? nextTry;
 
     /// <summary>In the order of the backend.</summary>
     public List<Message> Messages { get; private set; } = [];
@@ -44,7 +46,11 @@ public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
         }
         var first = waiting[0];
         Log.Info($"{first.messageId}, {first.actionType}");
-        UpdateNotificationStatus(first, () => Next("Inbox: Send Cache Action success"), error =>
+        UpdateNotificationStatus(first, () =>
+        {
+            if (first.actionType == InBoxCloudAction.InBoxCloudActionType.Claim) InventoryManager.Instance?.UpdateInventory();
+            Next("Inbox: Send Cache Action success");
+        }, error =>
         {
             if (error.Error?.Reason == ErrorCode.Unknown)
             {
@@ -53,6 +59,7 @@ public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
             }
             Log.Info($"Inbox: Send Cache Action failed: {error.Error?.Message}");
             LoadMessages(inSyncWithServer: false);
+            TryAgain();
         });
 
         void Next(string words)
@@ -127,7 +134,15 @@ public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
             InBoxData.Data.ActionsToSend.Add(action);
             SaveInbox();
             Log.Info($"Inbox: Failed sync {name} with server");
+            TryAgain();
         });
+    }
+
+    /// <summary>A gift that was taken without a line comes as soon as there is one.</summary>
+    void TryAgain()
+    {
+        nextTry?.Cancel();
+        nextTry = World.Current.Scheduler.After(NextTry, FetchMessages, realTime: true);
     }
 
     static void UpdateNotificationStatus(InBoxCloudAction action, Action done, OnError failed) =>
@@ -150,6 +165,7 @@ public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
     /// <summary>Somebody else plays on this device now.</summary>
     public void Forget()
     {
+        nextTry?.Cancel();
         (Messages, IsReady) = ([], false);
         InBoxData.DeleteSave();
     }

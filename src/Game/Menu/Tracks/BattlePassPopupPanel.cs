@@ -13,7 +13,7 @@ namespace GameCore.UI;
 /// <summary>The pass of the month: crowns lead from step to step, each with a reward for everybody and one for those who have bought it.</summary>
 public sealed class BattlePassPopupPanel : APopupPanel
 {
-    const float Top = 604, Below = 236;
+    const float Top = 596, Below = 236;
 
     static readonly Gradient night = new((0, "#6D43DA"), (0.4f, "#5A35C4"), (1, "#3D2A94"));
     static readonly ShapeLook rays = new(Color.White.Fade(0.2f), Color.White.Fade(0), 0) { Focus = Vector2.Zero, Rays = 20 };
@@ -26,11 +26,11 @@ public sealed class BattlePassPopupPanel : APopupPanel
         },
         shade = new("#3D2A9400", "#2A1A6B", 0);
 
-    readonly SceneObject contentArea = Column(0).Padded(new(0, 8, 0, 60)), loadingObj = Layer("Loading", new WaitingRing()).Hidden();
+    readonly SceneObject contentArea = Column(0).Padded(new(0, 0, 0, 60)), loadingObj = Layer("Loading", new WaitingRing()).Hidden();
     readonly SceneObject battlePassActiveCheckmark = Gifts.Tick(68), offer, nextStep;
     readonly ScrollView _scrollRect;
     readonly Slider nextRewardBar;
-    readonly Text nextRewardFillText, nextRewardIndexText, nextNumber;
+    readonly Text nextRewardFillText, nextRewardIndexText, nextNumber, price = Label("", 60);
     readonly FlyingPurses purses = new();
     VevovuPassDto? _dto;
 
@@ -39,16 +39,17 @@ public sealed class BattlePassPopupPanel : APopupPanel
         _scrollRect = TrackPage.Column(contentArea, Top);
         nextRewardBar = Bar(0, "", Looks.SunFill, out nextRewardFillText).At(136, 36, 752, 56);
         nextRewardFillText.FontSize = 36;
-        nextStep = Star("", "#5A3FB0", out nextNumber).At(904, 8, 112, 112);
+        nextStep = Medal("", MedalLook.Ahead, out nextNumber).At(904, 8, 112, 112);
         var crown = new Image { Sprite = World.Current.Content.Find<Sprite>("pictures/treasure/crown"), KeepsAspect = true, CatchesInput = false }.At(14, 6, 392, 392);
         crown.Self.LocalAngles = new(0, 0, 9);
-        offer = Plate(shade, Button(Looks.Leaf with { RimWidth = 8 }, null, Label("Pass.Unlock", 60)).Doing(BuyPass).Named("Unlock").At(24, 44, 1032, 160)).Pin(new(0.5f, 0), 0, 0, 1080, Below);
+        offer = Plate(shade, Button(Looks.Leaf with { RimWidth = 8 }, null,
+            Row(40, Label("Pass.Unlock", 60), Plate(new(Color.White, 32), new LineLayout { Margins = new(32, 4) }, price).Named("Price").Fitted())).Doing(BuyPass).Named("Unlock").At(24, 44, 1032, 160)).Pin(new(0.5f, 0), 0, 0, 1080, Below);
         Layer(nameof(BattlePassPopupPanel), this, Layer("Sky", new Shape(new(default) { Fill = night })),
             MainPanel.Upright(
                 Layer("Rays", new TurningRays(rays)).At(-1000, -1000, 2400, 2400), Glow("#FFF3B0C0").At(-110, -130, 640, 640), crown,
                 Label("Menu.Pass", 92, Letters.Outlined).Pin(new(0, 1), 408, -70),
                 Plate(new(Palette.Well.Fade(0.6f), 26), new LineLayout { Margins = new(24, 14), Spacing = 14 }, Icon("sign_clock", 44), Season()).Fitted().Pin(new(0, 1), 412, -190),
-                Plate(Looks.Dusk with { Radius = 32 }, Star("", "#FF8A2A", out nextRewardIndexText).At(14, 8, 112, 112), nextRewardBar, nextStep).At(24, 340, 1032, 128),
+                Plate(Looks.Dusk with { Radius = 32 }, Medal("", MedalLook.Reached, out nextRewardIndexText).At(14, 8, 112, 112), nextRewardBar, nextStep).At(24, 340, 1032, 128),
                 Plate(free, Heading("Pass.Free", Letters.Light).Pin(new(0.5f, 1), 0, -20)).Stretch(new Margins(24, 504, 608, -60)),
                 Plate(paid, Row(16, battlePassActiveCheckmark, Heading("Pass.Premium")).Pin(new(0.5f, 1), 0, -20)).Stretch(new Margins(608, 504, 24, -60)),
                 new Shape(new("#FFD040")).At(523, 504, 34, Top - 500), _scrollRect, offer, loadingObj.At(470, 900, 140, 140), purses, CloseButton(ClosePopup).At(952, 24, 104, 104)));
@@ -73,8 +74,11 @@ public sealed class BattlePassPopupPanel : APopupPanel
         }
     }
 
+    static ProductDto? Product => ShopManager.Instance?.Find("battlepass_sessional");
+
     public override void OnOpenPanel()
     {
+        price.Value = Product is { } pass ? Money.Write(pass) : "";
         if (HttpUtils.HasToken()) _ = LoadData(); // the gallery brings its own
     }
 
@@ -104,7 +108,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
         _dto = pass;
         var (crowns, isPremium) = (pass.UserRecord?.CrownCount ?? 0, pass.UserRecord?.IsPremium == true);
         (battlePassActiveCheckmark.Active, offer.Active) = (isPremium, !isPremium);
-        ((LayoutGroup)contentArea.Require<LineLayout>()).Margins = new(0, 8, 0, isPremium ? 60 : Below);
+        ((LayoutGroup)contentArea.Require<LineLayout>()).Margins = new(0, 0, 0, isPremium ? 60 : Below);
         var progress = SetupProgress(pass, crowns);
 
         contentArea.DestroyChildren();
@@ -162,6 +166,6 @@ public sealed class BattlePassPopupPanel : APopupPanel
 
     async Task BuyPass()
     {
-        if (ShopManager.Instance?.Find("battlepass_sessional") is { } pass && await ShopManager.Instance.Order(pass)) await LoadData();
+        if (Product is { } pass && await ShopManager.Instance!.Order(pass)) await LoadData();
     }
 }

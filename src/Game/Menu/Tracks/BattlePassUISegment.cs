@@ -19,14 +19,17 @@ static class BattlePassUISegment
         var filled = Math.Clamp(progress - 0.5f, 0, 1) * Height; // the medal stands in the middle
         return Layer($"Step{number}",
             new Shape(new(Palette.Well)).At(517, -2, 46, Height + 4), filled > 0 ? new Shape(railFill).At(523, -2, 34, filled + 4) : null,
-            Star($"{number}", progress >= 1 ? "#FF8A2A" : "#5A3FB0", out _).At(488, 57, 104, 110),
-            Gift(free, isOpen: true, obtain).At(44, 24, 408, 176),
-            premium is null ? null : Gift(premium, isPremium, obtain).At(628, 24, 408, 176)).Sized(1080, Height);
+            Medal($"{number}", progress >= 1 ? MedalLook.Reached : MedalLook.Ahead, out _).At(488, 57, 104, 104),
+            Gift(free, isOpen: true, obtain).At(44, 24, 408, HeightOf(free, isOpen: true)),
+            premium is null ? null : Gift(premium, isPremium, obtain).At(628, 24, 408, HeightOf(premium, isPremium))).Sized(1080, Height);
     }
+
+    static bool Waits(CheckPoint point, bool isOpen) => point is { CanBeObtain: true, IsObtain: not true } && isOpen;
+    static float HeightOf(CheckPoint point, bool isOpen) => Waits(point, isOpen) ? GiftTile.Height + 20 : GiftTile.Height;
 
     static SceneObject Gift(CheckPoint point, bool isOpen, Func<CheckPoint, Vector3, Task> obtain)
     {
-        var waits = point is { CanBeObtain: true, IsObtain: not true } && isOpen;
+        var waits = Waits(point, isOpen);
         SceneObject tile = null!;
         tile = GiftTile.Build(point.Rewards[0], point.IsObtain == true ? DayState.Collected : waits ? DayState.Collect : DayState.Locked,
             waits ? Button("Chests.Collect", Looks.Leaf.OnPaper(), () => obtain(point, tile.Position), 36).Named("Collect") : null);

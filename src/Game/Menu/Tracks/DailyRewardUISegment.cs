@@ -32,7 +32,7 @@ public sealed class DailyRewardUISegment : BoxPart
             var isNow = state == DayState.Collect;
             var amount = Label(Gifts.Amount(gifts[0]), 46, letters);
             return Layer("Content", title.Pin(new(0.5f, 1), 0, -16), Faded(Gifts.Picture(gifts[0], 190)).Pin(new(0.5f, 1), 0, isNow ? -50 : -62, 190, 190),
-                isNow ? Plate(new(Color.White, 20), amount).Pin(new(1, 1), -24, -160, 100, 62) : amount.Pin(new(0.5f, 0), 0, 28),
+                isNow ? Plate(new(Color.White, 20), amount).Pin(new(1, 1), -24, -160, 100, 62) : amount.Pin(new(0.5f, 0), 0, 46),
                 isNow ? Button("Chests.Collect", Looks.Leaf.OnPaper(), collect).Named("Collect").Pin(new(0.5f, 0), 0, 30, 248, 88) : null,
                 state == DayState.Collected ? Gifts.Tick(112).Pin(new(0.5f, 1), 0, -96, 112, 112) : null);
         }

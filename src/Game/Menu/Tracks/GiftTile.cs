@@ -19,10 +19,11 @@ static class GiftTile
     {
         var letters = LettersOf(state);
         var isChest = gift.ItemType == ItemType.Chest;
+        var (picture, words) = gift.ItemType == ItemType.Card ? (0, 170) : (8, 196); // a card is narrow
         var amount = Label(isChest ? $"Menu.Chest.{$"{gift.ChestType}".ToLowerInvariant()}" : Gifts.Amount(gift), 46, letters);
-        var tile = Plate(FaceOf(state), Faded(Gifts.Picture(gift, 172), state).Pin(new(0, 0.5f), 6, 0, 172, 172)).Named("Gift");
-        if (button is not null) return tile.With(amount.Pin(new(0, 1), 190, -16), button.Pin(new(1, 0), -20, 24, 196, 76));
-        return tile.With(amount.Pin(new(0, 0.5f), 190, 20), NoteOn(isChest ? "ChestInfo.Chest" : Gifts.Name(gift), state).Pin(new(0, 0.5f), 190, -24), TickOf(state));
+        var tile = Plate(FaceOf(state), Faded(Gifts.Picture(gift, 172), state).Pin(new(0, 0.5f), picture, 0, 172, 172)).Named("Gift");
+        if (button is not null) return tile.With(amount.Pin(new(0, 1), words, -16), button.Pin(new(1, 0), -20, 24, 196, 76));
+        return tile.With(amount.Pin(new(0, 0.5f), words, 20), NoteOn(isChest ? "ChestInfo.Chest" : Gifts.Name(gift), state).Pin(new(0, 0.5f), words, -24), TickOf(state));
     }
 
     /// <summary>Two of which one may be taken.</summary>

@@ -47,7 +47,7 @@ public static class Gifts
     /// <summary>A card too small for its strip.</summary>
     public static SceneObject Framed(Card card, float size)
     {
-        var (width, height, edge) = (size * 0.68f, size * 0.81f, size * 0.035f);
+        var (width, height, edge) = (size * 0.73f, size * 0.87f, size * 0.035f);
         var rarity = (int)(GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity ?? 0);
         var figure = new Image { Sprite = card.CardSprite, KeepsAspect = true, CatchesInput = false }.Pin(new(0.5f), 0, -height * 0.06f, width * 1.35f, height * 1.35f);
         var frame = Looks.Frames[rarity] with { Radius = width * 0.24f, RimWidth = edge, ShadowDrop = 6, ShadowBlur = 10 };

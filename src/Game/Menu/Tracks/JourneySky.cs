@@ -22,14 +22,32 @@ static class JourneySky
         Peak("#7450DC", "#6B5CDC", (760, 700), (950, 420), (1160, 700)),
         new Shape(new(Color.White, 7)).At(665, 44, 14, 132), Flag());
 
-    /// <summary>Corners are places on the page.</summary>
-    static Shape Peak(Color top, Color bottom, params (float X, float Y)[] corners)
+    static Shape Peak(Color top, Color bottom, params (float X, float Y)[] corners) => Outline(12, top, bottom, corners);
+
+    /// <summary>Corners are places on the page, and become round beyond them.</summary>
+    static Shape Outline(float round, Color top, Color bottom, (float X, float Y)[] places)
     {
+        var corners = Grow([.. places.Select(static place => new Vector2(place.X, place.Y))], round);
         var (left, right) = (corners.Min(static c => c.X), corners.Max(static c => c.X));
         var (high, low) = (corners.Min(static c => c.Y), corners.Max(static c => c.Y));
         var form = new Form([.. corners.Select(c => new FormCorner((c.X - left) / (right - left), 1 - (c.Y - high) / (low - high)))]);
         // It fades into the sky below.
-        return new Shape(new(default, 12) { Form = form, Fill = new((0, top), (0.5f, Color.Lerp(top, bottom, 0.5f)), (1, bottom.Fade(0))) }).At(left, high, right - left, low - high);
+        return new Shape(new(default, round) { Form = form, Fill = new((0, top), (0.5f, Color.Lerp(top, bottom, 0.5f)), (1, bottom.Fade(0))) }).At(left, high, right - left, low - high);
+    }
+
+    /// <summary>Moves each side outwards. The page counts y downwards, and the corners run clockwise or against it.</summary>
+    static Vector2[] Grow(Vector2[] corners, float by)
+    {
+        var turn = corners.Select((corner, i) => Cross(corner, corners[(i + 1) % corners.Length])).Sum() > 0 ? by : -by;
+        return [.. corners.Select((corner, i) =>
+        {
+            var into = Vector2.Normalize(corner - corners[(i + corners.Length - 1) % corners.Length]);
+            var away = Vector2.Normalize(corners[(i + 1) % corners.Length] - corner);
+            var outwards = new Vector2(into.Y + away.Y, -into.X - away.X);
+            return corner + outwards * (turn * 2 / outwards.LengthSquared());
+        })];
+
+        static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
     }
 
     static Shape Snow(params (float X, float Y)[] corners)
@@ -41,8 +59,8 @@ static class JourneySky
 
     static Shape Flag()
     {
-        var flag = Peak("#FFE14A", "#FFC23A", (680, 46), (800, 84), (680, 124));
-        flag.Look = flag.Look with { Fill = null, Top = "#FFE14A", Bottom = "#FFC23A", Rim = Color.White, RimWidth = 8, Radius = 4 };
+        var flag = Outline(4, "#FFE14A", "#FFC23A", [(684, 50), (792, 84), (684, 120)]);
+        flag.Look = flag.Look with { Fill = null, Top = "#FFE14A", Bottom = "#FFC23A", Rim = Color.White, RimWidth = 8 };
         return flag;
     }
 }

@@ -1,3 +1,4 @@
+using _Utilities;
 using ChestSystem;
 using PopupSystem;
 using VelnorHttpService.Velnor.InventoryService;
@@ -7,9 +8,12 @@ namespace GameCore.UI;
 /// <summary>The way from an answer of the backend to the chest that opens. Whatever grants things reveals them so.</summary>
 public static class ChestReveal
 {
+    const string Key = "ChestOpeningPopup";
+
     sealed class State
     {
         public Action? OnChestClaimed;
+        public readonly SemaphoreSlim Turn = new(1);
     }
 
     /// <summary>Something is revealed, from wherever it comes.</summary>
@@ -32,13 +36,24 @@ public static class ChestReveal
             foreach (var item in items) popup.InitializeKingsJourneyChestItems(item);
         });
 
+    /// <summary>Who has taken two things at once sees one after the other.</summary>
     static async Task Show(Chest? chest, Action<ChestOpeningPopup> fill)
     {
-        InventoryManager.Instance?.UpdateInventory(); // the popup counts by it
-        if (await PopupManager.Show<ChestOpeningPopup>("ChestOpeningPopup") is not { } popup) return;
-        popup.InitializeChestPanel(chest);
-        ChestOpeningSetup.Instance?.SetChestObject(chest);
-        World.Current.Slot<State>().OnChestClaimed?.Invoke();
-        fill(popup);
+        var state = World.Current.Slot<State>();
+        await state.Turn.WaitAsync();
+        try
+        {
+            await AsyncHelper.WaitWhile(static () => PopupManager.Instance?.GetPanelInstance(Key) is { IsOpen: true });
+            InventoryManager.Instance?.UpdateInventory(); // the popup counts by it
+            if (await PopupManager.Show<ChestOpeningPopup>(Key) is not { } popup) return;
+            popup.InitializeChestPanel(chest);
+            ChestOpeningSetup.Instance?.SetChestObject(chest);
+            state.OnChestClaimed?.Invoke();
+            fill(popup);
+        }
+        finally
+        {
+            state.Turn.Release();
+        }
     }
 }
