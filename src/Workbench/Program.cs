@@ -31,7 +31,7 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("net", "[--loss 0.05 --delay 0.05 --jitter 0.02]: two clients over a bad line; net measure: what it costs",
         Workbench.Net.NetBench.Run),
     ("content", "DIR: makes what is delivered: packs for a server (Content=DIR/packs), and a game without them (--assets DIR/assets)", ContentBench.Write),
-    ("deliver", "FILE.png [--speed 2000000 --kill no --every 2]: a newcomer's way to the first battle with a game that has to fetch its content; the backend dies midway",
+    ("deliver", "FILE.png [--speed 2000000 --kill no --every 2]: a newcomer's way to the first battle with a game that has to fetch its content; the backend dies midway. Then what battles leave in memory",
         Workbench.Play.DeliverBench.Run),
     ("closed", "[FILE.png, and as play]: the backend closes for maintenance while the game starts, in the menu and in a battle; the player comes back each time",
         Workbench.Play.ClosedBench.Run),

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine.Tests;
 
 public class LifeTests : TestWorld
@@ -147,5 +149,38 @@ public class LifeTests : TestWorld
         world.Step();
         Expect("a created, a enabled, a start, a update, a late");
         Assert.Equal(1, received);
+    }
+
+    /// <summary>Somebody still holds the scene, calls are queued for later, and the parts of a tween wait to be used again.</summary>
+    [Fact]
+    public void What_is_over_keeps_nothing_in_memory()
+    {
+        var scene = new SceneObject("Scene");
+        world.Spawn(scene);
+        var things = Fill(scene);
+        world.Step();
+        scene.Destroy();
+        world.Step();
+        GC.Collect();
+        Assert.DoesNotContain(things, static thing => thing.IsAlive);
+        GC.KeepAlive(scene);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference[] Fill(SceneObject scene)
+        {
+            var (moving, delayed, waiting) = (new SceneObject("Moving"), new Witness("delayed", []), new Witness("waiting", []));
+            scene.Add(moving);
+            scene.Add(new SceneObject("Busy") { delayed, waiting });
+            moving.ScaleTo(2, 10);
+            delayed.Delay(100, () => delayed.Destroy());
+            waiting.StartRoutine(Wait100(waiting));
+            return [new(moving), new(delayed), new(waiting)];
+        }
+
+        static IEnumerator<Wait> Wait100(Witness waiting)
+        {
+            yield return Wait.Seconds(100);
+            waiting.Destroy();
+        }
     }
 }

@@ -234,6 +234,15 @@ public sealed partial class SceneObject(string name = "SceneObject")
         if (wasAwake) Deactivate();
         End(); // while still in its place: what it leaves behind appears there
         Detach();
+        LetGo();
+    }
+
+    /// <summary>Whoever still holds an ended object must not keep all in memory that was below it.</summary>
+    void LetGo()
+    {
+        foreach (var child in children) child.LetGo();
+        children.Clear();
+        Template = null;
     }
 
     /// <summary>Ends the object after some seconds of game time.</summary>

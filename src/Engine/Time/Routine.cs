@@ -30,7 +30,7 @@ public readonly struct Wait
 /// </summary>
 public sealed class Routine : Scheduled
 {
-    readonly IEnumerator<Wait> steps;
+    IEnumerator<Wait>? steps;
     Func<bool>? condition;
 
     internal Routine(IEnumerator<Wait> steps) => this.steps = steps;
@@ -41,6 +41,7 @@ public sealed class Routine : Scheduled
     {
         IsRunning = false;
         IsPending = false;
+        (steps, condition) = (null, null); // it may wait in a queue for long
     }
 
     public override void Cancel() => Stop();
@@ -61,17 +62,18 @@ public sealed class Routine : Scheduled
 
     internal void Advance(Scheduler scheduler)
     {
+        if (steps is not { } way) return;
         var more = false;
         try
         {
-            more = steps.MoveNext();
+            more = way.MoveNext();
         }
         finally
         {
             if (!more) Stop();
         }
         if (!IsRunning) return;
-        var wait = steps.Current;
+        var wait = way.Current;
         condition = wait.condition;
         if (!double.IsPositiveInfinity(wait.seconds)) scheduler.Add(this, wait.seconds, wait.realTime);
     }

@@ -80,6 +80,15 @@ public sealed class Scheduler(World world)
 
     sealed class DelayedCall(Action call) : Scheduled
     {
-        internal override void Run(Scheduler scheduler) => call();
+        Action? call = call;
+
+        internal override void Run(Scheduler scheduler) => call?.Invoke();
+
+        /// <summary>It stays in the queue until its time has come, but keeps nothing in memory.</summary>
+        public override void Cancel()
+        {
+            base.Cancel();
+            call = null;
+        }
     }
 }

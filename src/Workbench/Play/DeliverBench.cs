@@ -44,6 +44,8 @@ static class DeliverBench
         game.Shoot();
         game.Save();
         Console.WriteLine($"{start.Elapsed.TotalSeconds,5:0.0} s: the first battle, with {Arrived() / 1e6:0.0} of {entries.Sum(entry => entry.Size) / 1e6:0.0} MB");
+        MenuMemory.Leave(game);
+        MenuMemory.Check(game, battles: 2, seconds: 20, () => game.World.Run(static () => PracticeMatch.Start("Mara", 432)));
 
         long Arrived() => Directory.Exists(Path.Combine(folder, "cache"))
             ? new DirectoryInfo(Path.Combine(folder, "cache")).EnumerateFiles().Sum(file => file.Exists ? file.Length : 0) : 0;

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
 using Engine.Desktop;
-using GameCore.Multiplayer;
 using VelnorHttpService;
 
 namespace Workbench.Play;
@@ -70,28 +69,7 @@ static partial class GameMeasurements
         using var game = new PlayedGame(arguments);
         game.World.Run(() => PlayBench.TakeOwnBackend(isNew: false));
         GameProgram.Start(game.World);
-        game.Person.WaitForMenu();
-        game.Look(3);
-        var menu = Heap;
-        game.Person.Tap("Battle");
-        game.Person.WaitForScene(BattleScene.Name);
-        game.Person.WaitFor("the first second", static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted, 30);
-        var end = game.World.Time.RealNow + arguments.Number("for", 30);
-        game.Person.WaitFor("some fighting", () => game.World.Time.RealNow > end, 600, () => game.Person.Fight());
-        game.Look(1);
-        var match = Heap;
-        var statistics = game.Count();
-        game.World.Run(static () =>
-        {
-            Engine.Network.Network.Current.ShutdownNow();
-            MatchmakingManager.ReturnToMainscene();
-        });
-        game.Person.WaitForMenu();
-        game.Look(3);
-        using var process = Process.GetCurrentProcess();
-        Console.WriteLine($"{"heap in menu / match / back",-40} {menu} / {match} / {Heap} MB, {process.WorkingSet64 >> 20} MB taken");
-        Console.WriteLine($"{"stage in the match",-40} {statistics}");
+        var battles = (int)arguments.Number("battles", 2);
+        MenuMemory.Check(game, battles, arguments.Number("for", 30), () => game.Person.Tap("Battle"));
     }
-
-    static long Heap => GC.GetTotalMemory(forceFullCollection: true) / 1_000_000;
 }

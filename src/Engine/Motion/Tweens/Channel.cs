@@ -24,6 +24,9 @@ sealed class Channel
         rest = shown = aspect.Get(target);
     }
 
+    /// <summary>Waits to be used again.</summary>
+    public void Close() => Target = null!;
+
     public Vector4 Rest
     {
         get

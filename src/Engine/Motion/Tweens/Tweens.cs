@@ -46,6 +46,7 @@ public sealed class Tweens
     {
         if (--channel.Users > 0) return;
         channels.Remove((channel.Target, channel.Aspect));
+        channel.Close();
         spare.Push(channel);
     }
 }

@@ -59,6 +59,7 @@ public sealed class BattleSounds : Scenelet
     protected override void OnDestroyed()
     {
         foreach (var load in loads.Values) load.Release();
+        loads.Clear();
     }
 
     void Hurry(float multiplier) => energy = multiplier;

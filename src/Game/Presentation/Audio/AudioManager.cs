@@ -16,8 +16,11 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
 
     const float FirstRandomAmbienceVolume = 0.65f;
 
-    readonly List<(AudioClip Clip, SceneObject Object)> _activeAudio = [];
+    readonly List<ActiveSound> _activeAudio = [];
     AudioManagerCallbackHandler? _callbackHandler;
+
+    /// <param name="Repeats">Plays an ambience again and again.</param>
+    readonly record struct ActiveSound(AudioClip Clip, SceneObject Object, Routine? Repeats = null);
 
     /// <summary>Before the first scene.</summary>
     public static void FirstInitialize()
@@ -78,7 +81,7 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
         var sound = new SceneObject("Audio") { source };
         sound.LocalPosition = place ?? default;
         _callbackHandler.Self.Add(sound);
-        _activeAudio.Add((clip, sound));
+        _activeAudio.Add(new(clip, sound));
         return source;
     }
 
@@ -101,7 +104,7 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
     {
         if (NewSource(first, MixerGroup.GameSfx, volume) is not { } source) return;
         source.PlayOnce(first);
-        _callbackHandler!.StartRoutine(Repeat(source, next, waitMin, waitMax));
+        _activeAudio[^1] = _activeAudio[^1] with { Repeats = _callbackHandler!.StartRoutine(Repeat(source, next, waitMin, waitMax)) };
     }
 
     IEnumerator<Wait> Repeat(AudioSource source, Func<AudioClip?> next, float waitMin, float waitMax)
@@ -126,8 +129,12 @@ public sealed partial class AudioManager : ScriptableSingleton<AudioManager>
 
     void Stop(Predicate<AudioClip> which)
     {
-        foreach (var (clip, sound) in _activeAudio.ToArray())
-            if (which(clip) && !sound.IsDestroyed) sound.Destroy();
+        foreach (var (clip, sound, repeats) in _activeAudio.ToArray())
+        {
+            if (!which(clip) || sound.IsDestroyed) continue;
+            sound.Destroy();
+            repeats?.Stop(); // else it would hold the clip until its next turn
+        }
         _activeAudio.RemoveAll(static sound => sound.Object.IsDestroyed);
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine.Sound;
 
 namespace GameCore.Audio;
@@ -12,14 +13,16 @@ public sealed class RecentSounds
 
     const double Apart = 0.06;
 
-    readonly Dictionary<AudioClip, double> begun = [];
+    /// <summary>When each clip was last heard, for as long as somebody else has it.</summary>
+    readonly ConditionalWeakTable<AudioClip, StrongBox<double>> begun = [];
 
     public bool IsNew(AudioClip? clip)
     {
         if (!clip.Exists()) return false;
         var now = World.Current.Time.RealNow;
-        if (begun.TryGetValue(clip, out var last) && now - last < Apart) return false;
-        begun[clip] = now;
+        var last = begun.GetValue(clip, static _ => new(double.NegativeInfinity));
+        if (now - last.Value < Apart) return false;
+        last.Value = now;
         return true;
     }
 }
