@@ -2,6 +2,9 @@ using System.Text.Json;
 using Backend.Hosting;
 using Backend.Storage;
 using Microsoft.EntityFrameworkCore;
+using Microsoft.Extensions.Hosting.Internal;
+using Microsoft.Extensions.Logging.Abstractions;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Backend.Tests;
 
@@ -126,6 +129,34 @@ public sealed class RecoveryTests
         var player = await backend.NewPlayer();
         await backend.Read(db => db.Database.ExecuteSqlRawAsync("DROP TABLE \"Wallets\""));
         Assert.Equal(ErrorCode.Failed, await player.Refused("wallet/activeWallet", method: HttpMethod.Get));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_backend_ends_when_no_game_is_left(bool isFolderLeft)
+    {
+        var (folder, time) = (Directory.CreateTempSubdirectory("backend-unused-").FullName, new FakeTimeProvider());
+        var host = new ApplicationLifetime(NullLogger<ApplicationLifetime>.Instance);
+        using var watchman = new Watchman(new() { Folder = folder }, host, time);
+        await watchman.StartAsync(default);
+        async Task Pass(int seconds)
+        {
+            for (var second = 0; second < seconds; second++)
+            {
+                time.Advance(TimeSpan.FromSeconds(1));
+                await Task.Delay(2);
+            }
+        }
+        using (File.Open(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read)) await Pass(100);
+        Assert.False(host.ApplicationStopping.IsCancellationRequested);
+        if (!isFolderLeft) Directory.Delete(folder, recursive: true);
+        for (var patience = 0; !host.ApplicationStopping.IsCancellationRequested; patience++)
+        {
+            Assert.True(patience < 100);
+            await Pass(10);
+        }
+        if (isFolderLeft) Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

@@ -1,7 +1,7 @@
 namespace Backend.Hosting;
 
 /// <summary>Ends the backend when the last game of this machine has gone. Games hold a file while they run.</summary>
-sealed class Watchman(BackendSettings settings, IHostApplicationLifetime host) : BackgroundService
+sealed class Watchman(BackendSettings settings, IHostApplicationLifetime host, TimeProvider time) : BackgroundService
 {
     // Whoever restarts the game finds everything as it was.
     const int RoundsToWait = 6;
@@ -10,7 +10,7 @@ sealed class Watchman(BackendSettings settings, IHostApplicationLifetime host) :
     protected override async Task ExecuteAsync(CancellationToken stopping)
     {
         var file = Path.Combine(settings.Folder, "in-use");
-        using var clock = new PeriodicTimer(round);
+        using var clock = new PeriodicTimer(round, time);
         for (var unused = 0; unused < RoundsToWait; unused = IsHeld(file) ? 0 : unused + 1)
             if (!await Next(clock, stopping)) return;
         host.StopApplication();
@@ -34,6 +34,10 @@ sealed class Watchman(BackendSettings settings, IHostApplicationLifetime host) :
         {
             using var free = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return false;
+        }
+        catch (DirectoryNotFoundException)
+        {
+            return false; // with its folder everything is gone
         }
         catch (IOException)
         {

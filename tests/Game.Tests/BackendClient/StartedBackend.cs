@@ -8,7 +8,7 @@ namespace Game.Tests.BackendClient;
 /// A real backend in a process of its own, started the way the game starts it, for the first who asks. Tests share one;
 /// who wants to kill it makes another.
 /// </summary>
-public sealed class StartedBackend : IDisposable
+public class StartedBackend : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("brightfall-backend-").FullName;
     readonly Lazy<OnlineWorld> starter;
@@ -48,5 +48,12 @@ public sealed class StartedBackend : IDisposable
             starter.Value.Dispose();
         }
         Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
     }
+}
+
+/// <summary>One whose players have learned to fight, and begin in the second arena. The tests of a class share it.</summary>
+public sealed class VeteransBackend : StartedBackend
+{
+    public VeteransBackend() => StartTrophies = 400;
 }

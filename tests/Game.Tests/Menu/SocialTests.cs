@@ -9,39 +9,38 @@ using Quorvid;
 namespace Game.Tests.Menu;
 
 /// <summary>Two players in their menus, on a real backend.</summary>
-public sealed class SocialTests : IDisposable
+public abstract class TwoInMenu : IDisposable
 {
-    readonly StartedBackend backend = new() { StartTrophies = 400 };
-    readonly GameInMenu mine, theirs;
+    private protected readonly GameInMenu mine, theirs;
 
-    public SocialTests()
+    protected TwoInMenu(StartedBackend backend)
     {
         (mine, theirs) = (new(backend.Folder), new(backend.Folder));
         foreach (var game in (GameInMenu[])[mine, theirs]) Until(game, () => QV.Status == ConnectionStatus.Connect);
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         mine.Dispose();
         theirs.Dispose();
-        backend.Dispose();
+        GC.SuppressFinalize(this);
     }
 
-    void Until(GameInMenu game, Func<bool> isSo) => game.Until(isSo, 30, game == mine ? theirs : mine);
+    private protected void Until(GameInMenu game, Func<bool> isSo) => game.Until(isSo, 30, game == mine ? theirs : mine);
 
     /// <summary>Taps a button of the popups as soon as it is there.</summary>
-    void Tap(GameInMenu game, string name)
+    private protected void Tap(GameInMenu game, string name)
     {
         Button? button = null;
         Until(game, () => (button = PopupManager.Instance!.Self.GetAll<Button>().FirstOrDefault(found => found.IsUsable && found.Self.Name == name)) is not null);
         game.world.Run(button!.Clicked.Raise);
     }
 
-    void Open(GameInMenu game, int tab = 0) => game.world.Run(() => PopupManager.Instance!.OpenPopup(SocialPopupPanel.Key, [tab]));
+    private protected void Open(GameInMenu game, int tab = 0) => game.world.Run(() => PopupManager.Instance!.OpenPopup(SocialPopupPanel.Key, [tab]));
 
-    static bool IsOpen(string popup) => PopupManager.Instance!.IsPopupActive(popup);
+    protected static bool IsOpen(string popup) => PopupManager.Instance!.IsPopupActive(popup);
 
-    void BecomeFriends()
+    protected void BecomeFriends()
     {
         Open(mine);
         Tap(mine, "Invite");
@@ -54,7 +53,10 @@ public sealed class SocialTests : IDisposable
         mine.world.Run(static () => PopupManager.Instance!.ClosePopup(SocialPopupPanel.Key));
         Open(mine);
     }
+}
 
+public sealed class SocialTests(VeteransBackend backend) : TwoInMenu(backend), IClassFixture<VeteransBackend>
+{
     [Fact]
     public void Friends_find_each_other_by_a_link_and_one_may_decline_a_battle()
     {
@@ -70,17 +72,6 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
-    public void Friends_still_reach_each_other_after_the_backend_has_died()
-    {
-        BecomeFriends();
-        backend.Kill();
-        foreach (var game in (GameInMenu[])[mine, theirs]) Until(game, static () => QV.Status == ConnectionStatus.Disconnect);
-        foreach (var game in (GameInMenu[])[mine, theirs]) Until(game, static () => QV.Status == ConnectionStatus.Connect);
-        Tap(mine, "Challenge");
-        Until(theirs, static () => IsOpen(FriendlyBattleRequestPopup.Key));
-    }
-
-    [Fact]
     public void Who_accepts_too_late_is_told_so_and_nobody_looks_for_a_battle()
     {
         BecomeFriends();
@@ -91,24 +82,6 @@ public sealed class SocialTests : IDisposable
         Tap(theirs, "Accept");
         Until(theirs, static () => !IsOpen(FriendlyBattleRequestPopup.Key));
         foreach (var game in (GameInMenu[])[mine, theirs]) Assert.False(game.Ask(static () => MatchmakingManager.IsMatchmakingStarted));
-    }
-
-    [Fact]
-    public void A_new_players_letter_gives_its_chest_and_the_list_outlives_the_backend()
-    {
-        Open(mine, SocialPopupPanel.Inbox);
-        SocialInboxItem? letter = null;
-        Until(mine, () => (letter = SocialPopupPanel.Instance?.Self.GetAll<SocialInboxItem>().FirstOrDefault()) is not null);
-        mine.world.Run(letter!.ItemOpenButton.Clicked.Raise);
-        Tap(mine, "Claim");
-        Until(mine, static () => IsOpen("ChestOpeningPopup"));
-        foreach (var button in (string[])["Content", "CollectAll", "Collect"]) Tap(mine, button);
-        Until(mine, static () => !IsOpen("ChestOpeningPopup"));
-        Assert.DoesNotContain(mine.Ask(static () => SocialPopupPanel.Instance!.Self.GetAll<Button>()), static button => button.Self.Name == "Claim" && button.IsUsable);
-
-        backend.Kill(); // the next one is asked as soon as it is there
-        Open(theirs);
-        Until(theirs, static () => SocialPopupPanel.Instance?.Self.GetAll<Text>().Any(static text => text.Key == "Social.Nobody" && text.Self.ActiveInHierarchy) == true);
     }
 
     [Fact]
@@ -142,6 +115,50 @@ public sealed class SocialTests : IDisposable
             if (sent < 10) Until(mine, static () => !IsOpen(SupportPopup.Key));
         }
         Assert.DoesNotContain(mine.log, static line => line.Text.Contains("a@b.de"));
+    }
+}
+
+/// <summary>The same, with a backend that dies.</summary>
+public sealed class LostBackendTests : TwoInMenu
+{
+    readonly StartedBackend backend;
+
+    public LostBackendTests() : this(new VeteransBackend()) { }
+    LostBackendTests(StartedBackend backend) : base(backend) => this.backend = backend;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        backend.Dispose();
+    }
+
+    [Fact]
+    public void Friends_still_reach_each_other_after_the_backend_has_died()
+    {
+        BecomeFriends();
+        backend.Kill();
+        foreach (var game in (GameInMenu[])[mine, theirs]) Until(game, static () => QV.Status == ConnectionStatus.Disconnect);
+        foreach (var game in (GameInMenu[])[mine, theirs]) Until(game, static () => QV.Status == ConnectionStatus.Connect);
+        Tap(mine, "Challenge");
+        Until(theirs, static () => IsOpen(FriendlyBattleRequestPopup.Key));
+    }
+
+    [Fact]
+    public void A_new_players_letter_gives_its_chest_and_the_list_outlives_the_backend()
+    {
+        Open(mine, SocialPopupPanel.Inbox);
+        SocialInboxItem? letter = null;
+        Until(mine, () => (letter = SocialPopupPanel.Instance?.Self.GetAll<SocialInboxItem>().FirstOrDefault()) is not null);
+        mine.world.Run(letter!.ItemOpenButton.Clicked.Raise);
+        Tap(mine, "Claim");
+        Until(mine, static () => IsOpen("ChestOpeningPopup"));
+        foreach (var button in (string[])["Content", "CollectAll", "Collect"]) Tap(mine, button);
+        Until(mine, static () => !IsOpen("ChestOpeningPopup"));
+        Assert.DoesNotContain(mine.Ask(static () => SocialPopupPanel.Instance!.Self.GetAll<Button>()), static button => button.Self.Name == "Claim" && button.IsUsable);
+
+        backend.Kill(); // the next one is asked as soon as it is there
+        Open(theirs);
+        Until(theirs, static () => SocialPopupPanel.Instance?.Self.GetAll<Text>().Any(static text => text.Key == "Social.Nobody" && text.Self.ActiveInHierarchy) == true);
     }
 }
 

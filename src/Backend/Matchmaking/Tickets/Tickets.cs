@@ -12,6 +12,8 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
 
     readonly Lock door = new();
 
+    TaskCompletionSource filed = new();
+
     /// <summary>In the order in which they were filed.</summary>
     readonly List<MatchTicket> waiting = [];
     readonly Dictionary<string, MatchTicket> known = [];
@@ -33,6 +35,7 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
             var ticket = new MatchTicket(queue, player, attributes, patience, time.GetTimestamp());
             waiting.Add(ticket);
             known.Add(ticket.Id, ticket);
+            filed.TrySetResult();
             return ticket;
         }
     }
@@ -76,11 +79,22 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
     {
         try
         {
-            for (; ; await Task.Delay(round, time, stopping)) _ = Pair();
+            for (; ; await SomebodyWaits(stopping)) _ = Pair();
         }
         catch (OperationCanceledException)
         {
             // The backend stops.
+        }
+    }
+
+    /// <summary>Most of the time nobody does, and the machine may rest.</summary>
+    Task SomebodyWaits(CancellationToken stopping)
+    {
+        lock (door)
+        {
+            if (waiting.Count > 0) return Task.Delay(round, time, stopping);
+            filed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+            return filed.Task.WaitAsync(stopping);
         }
     }
 

@@ -8,13 +8,12 @@ using VelnorHttpService.Velnor.FriendService.Dto;
 namespace Game.Tests.Matches.Finding;
 
 /// <summary>Two players' games, a match server, and a real backend that lets new players begin in the second arena.</summary>
-public sealed class MeetingTests : IDisposable
+public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
 {
-    readonly StartedBackend backend = new() { StartTrophies = 400 };
     readonly RunningServer server;
     readonly GameInMenu blue, red;
 
-    public MeetingTests()
+    public MeetingTests(VeteransBackend backend)
     {
         server = new(backend.Folder);
         (blue, red) = (new(backend.Folder), new(backend.Folder));
@@ -27,7 +26,6 @@ public sealed class MeetingTests : IDisposable
         server.Dispose();
         blue.Dispose();
         red.Dispose();
-        backend.Dispose();
     }
 
     static bool IsPlaying => ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.StartGameSetupCompleted;
