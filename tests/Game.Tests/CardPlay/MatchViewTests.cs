@@ -26,6 +26,20 @@ public class MatchViewTests
     }
 
     [Fact]
+    public void Whoever_has_seen_enough_of_a_victory_taps_on()
+    {
+        using var battle = new Battle();
+        battle.World.Run(static () => ServerMatchManager.Instance.EndGame(Battle.Own, GameEndType.Normal));
+        battle.Advance(2.2);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            battle.Tap(new Vector2(540, 960));
+            battle.Advance(0.3);
+        }
+        Assert.NotNull(battle.Button("Continue"));
+    }
+
+    [Fact]
     public void An_emote_is_shown_when_the_server_has_passed_it_on_and_the_next_has_to_wait()
     {
         using var battle = new Battle();

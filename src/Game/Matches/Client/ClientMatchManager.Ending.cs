@@ -8,7 +8,7 @@ namespace GameCore.Multiplayer;
 /// <summary>From the last blow to the result.</summary>
 public sealed partial class ClientMatchManager
 {
-    const double SecondsToSeeTheEnd = 3.5, SecondsToReadIt = 2.4, LongestWaitForHistory = 7, LongestWaitForRewards = 9;
+    const double SecondsToSeeTheEnd = 3.5, SecondsToReadIt = 2.4, SecondsForTheBlow = 2, LongestWaitForHistory = 7, LongestWaitForRewards = 9;
 
     readonly TaskCompletionSource historyEnded = new();
 
@@ -86,7 +86,7 @@ public sealed partial class ClientMatchManager
     /// <summary>The result comes with the rewards, or without them when the backend does not answer in time.</summary>
     IEnumerator<Wait> EndGameAnimStartRoutine(Routine sequence)
     {
-        var seenAt = World.Time.RealNow + SecondsToSeeTheEnd;
+        var (seenAt, endedAt, hasSeenEnough) = (World.Time.RealNow + SecondsToSeeTheEnd, World.Time.RealNow, false);
         var (me, enemy) = (ClientPlayerManager.MyPlayerInfo, ClientPlayerManager.EnemyPlayerInfo);
         var rewards = Task.FromResult<MatchRewards?>(null);
         if (Architecture.IsStandaloneClient && !TutorialManager.IsTutorialActive && HistoryID.Length > 0)
@@ -100,9 +100,13 @@ public sealed partial class ClientMatchManager
         yield return Wait.Until(() =>
         {
             if (sequence.IsRunning) seenAt = Math.Max(seenAt, World.Time.RealNow + SecondsToReadIt);
+            hasSeenEnough |= Input.Current.IsTapped && World.Time.RealNow > endedAt + SecondsForTheBlow; // no card that came too late
             if (!rewards.IsCompleted) return World.Time.RealNow > askedAt + LongestWaitForRewards;
-            return World.Time.RealNow > seenAt || IsFieldGone;
+            return World.Time.RealNow > seenAt || hasSeenEnough || IsFieldGone;
         });
+        sequence.Stop();
+        endGamePlayerStatus.Self.KillTweens();
+        endGamePlayerStatus.Self.Active = false;
 
         var known = rewards.IsCompletedSuccessfully ? rewards.Result : null;
         if (known is { Coins: > 0 }) (RewardCoinAmount, GameEndWin) = (known.Coins, true);

@@ -115,12 +115,12 @@ public sealed class EndGameRewardAnim : Scenelet
     static void Play(Engine.Sound.AudioClip? clip, float volume) =>
         AudioManager.Instance?.PlayAudio(clip, AudioManager.PlayMode.Single, volume, 1, AudioManager.AudioMixerType.UISfx);
 
-    /// <summary>Whatever happens to the show, the player gets out.</summary>
+    /// <summary>Whatever happens to the show, the player gets out; with a tap, at once.</summary>
     IEnumerator<Wait> StartButtonFadeOutSequence(Routine show)
     {
         var latest = World.Time.RealNow + LongestShow;
-        yield return Wait.Until(() => !show.IsRunning || World.Time.RealNow > latest);
-        yield return Wait.RealSeconds(buttonFadeOutDuration);
+        yield return Wait.Until(() => !show.IsRunning || World.Time.RealNow > latest || Input.Current.IsTapped);
+        if (!show.IsRunning) yield return Wait.RealSeconds(buttonFadeOutDuration);
         var button = GotoMenuButton.Self;
         (button.Active, button.LocalScale) = (true, new(0.6f));
         button.ScaleTo(1.08f, 0.2f, Ease.OutCubic).RealTime().Then().ScaleTo(1, 0.12f);
