@@ -21,10 +21,12 @@ def hill(x, y, width, depth, height, color="lawn"):
 def floating_island():
     studio.canvas(1450, 1036)
     whole = studio.pose(island.island(), turn=180 - 24)
+    for cut_by_the_edge in ("cloud_2", "cloud_4", "crystal_3"):
+        whole.drop(cut_by_the_edge)
     studio.light()
     eye = studio.camera(pitch=32, angle=22)
     land = [whole.objects[name] for name in ("ground", "castle_own", "castle_enemy", "crystal_own", "crystal_enemy")]
-    studio.frame(land, eye, box=(.07, .13, .93, .97))
+    studio.frame(land, eye, box=(.085, .13, .945, .97))
 
 
 def splash():

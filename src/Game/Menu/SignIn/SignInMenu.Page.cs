@@ -42,7 +42,7 @@ public sealed partial class SignInMenu
         yield return Sheet("SignIn", 0, menu, Layer("Sky", new Shape(new(default) { Fill = Palette.Dawn })),
             Layer("Rays", new TurningRays(rays)).Pin(new(0.5f, 0.64f), 0, 0, 2600, 2600), Layer("Streaks", new FallingLight()),
             MainPanel.Upright([
-                Picture("pictures/logo").At(190, 100, 700, 260), Picture("pictures/island").At(-130, 336, 1340, 900),
+                Picture("pictures/logo").At(190, 100, 700, 260), Picture("pictures/island").At(-150, 336, 1340, 900),
                 .. heroes.Select(static hero => Picture(hero.Picture).At(hero.X, hero.Y, hero.Width, hero.Width)),
                 Plate(Looks.Paper).At(48, 1216, 984, 608), Heading("SignIn.Why").At(80, 1240, 920, 90),
                 .. providers.Select((provider, i) => menu.Choice(provider).At(80, 1344 + 168 * i, 920, 144)),
