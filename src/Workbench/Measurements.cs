@@ -35,6 +35,11 @@ static class Measurements
             CollectionMeasurements.Run();
             return;
         }
+        if (arguments.Word(0) == "backend")
+        {
+            Economy.BackendMeasurements.Compare(arguments);
+            return;
+        }
         if (arguments.Word(0) == "match")
         {
             Battle.MatchMeasurements.Run();
@@ -78,6 +83,7 @@ static class Measurements
         ContentCost.Measure();
         Worlds();
         Play.GameMeasurements.Run(arguments);
+        Economy.BackendMeasurements.Compare(arguments);
     }
 
     static readonly AnimationClip Walk = new("Walk", loops: true)

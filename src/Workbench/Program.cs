@@ -46,7 +46,7 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
         Workbench.Battle.BalanceBench.Run),
     ("counters", "[--fights no]: writes how well each card answers each other one, from what they are and how they fight",
         Workbench.Battle.CounterBench.Run),
-    ("measure", "[game|units|match|menu|collection]: shows what the engine costs and how the game does; or only how fast the game starts, what it holds and what it draws; or a battle with its picture; or a whole match; or the pages of the menu, or that of the cards", Measurements.Run),
+    ("measure", "[game|backend|units|match|menu|collection]: shows what the engine costs and how the game does; or only how fast the game starts, what it holds and what it draws; or what many players cost on each database; or a battle with its picture; or a whole match; or the pages of the menu, or that of the cards", Measurements.Run),
 };
 
 var command = commands.FirstOrDefault(c => c.Name == args.FirstOrDefault());

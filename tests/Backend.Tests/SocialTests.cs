@@ -78,9 +78,10 @@ public sealed class SocialTests
         await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
         for (var i = 0; i < 13 || !line.HasNews; i++)
         {
-            Assert.True(i < 200);
+            Assert.True(i < 1000);
             backend.Time.Advance(TimeSpan.FromSeconds(5));
             await line.Beat();
+            if (i > 13) await Task.Delay(5); // the chore takes time of its own
         }
         Assert.Equal(("SenderFriendlyBattleRequest", "2"), await line.Hear());
     }

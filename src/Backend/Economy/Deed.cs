@@ -53,7 +53,30 @@ sealed class Deed(Player player, string name, BackendDb db, GameTables tables, D
 
     public async Task<OwnedCard> AddCards(string cardId, long copies)
     {
-        var card = await db.Cards.FindAsync(player.Id, cardId);
+        await Read([cardId]);
+        return Receive(cardId, copies);
+    }
+
+    public async Task Add(IReadOnlyCollection<ObtainableItem> items)
+    {
+        await Read([.. items.Where(static item => item.ItemId is not null).Select(static item => item.ItemId!.Value.ToString())]);
+        foreach (var item in items)
+        {
+            if (item.Type == ItemType.Coin) Note("coin", item.Amount, player.Coins += item.Amount);
+            else if (item.Type == ItemType.Gem) Note("gem", item.Amount, player.Gems += item.Amount);
+            else Receive(item.ItemId!.Value.ToString(), item.Amount);
+        }
+    }
+
+    /// <summary>What the player has of some cards, with one question for all of them.</summary>
+    async Task Read(List<string> cards)
+    {
+        if (cards.Count > 0) await db.Cards.Where(card => card.PlayerId == player.Id && cards.Contains(card.CardId)).LoadAsync();
+    }
+
+    OwnedCard Receive(string cardId, long copies)
+    {
+        var card = db.Cards.Local.FindEntryUntyped([player.Id, cardId])?.Entity;
         if (card is null)
         {
             // The first copy unlocks the card.
@@ -65,16 +88,6 @@ sealed class Deed(Player player, string name, BackendDb db, GameTables tables, D
             Note(cardId, copies, 1 + (card.Spare += copies));
         }
         return card;
-    }
-
-    public async Task Add(IEnumerable<ObtainableItem> items)
-    {
-        foreach (var item in items)
-        {
-            if (item.Type == ItemType.Coin) Note("coin", item.Amount, player.Coins += item.Amount);
-            else if (item.Type == ItemType.Gem) Note("gem", item.Amount, player.Gems += item.Amount);
-            else await AddCards(item.ItemId!.Value.ToString(), item.Amount);
-        }
     }
 
     /// <summary>Gives rewards at once: of a chest, what is in it. Tells what the player got, the best last.</summary>

@@ -43,8 +43,8 @@ static class MatchStart
             RedTrophyScore = (red ?? blue)!.Trophies,
             TeamBlueUserId1 = match.Blue,
             TeamRedUserId1 = match.Red,
-            TeamBlueUser1CardIds = blue?.CurrentDeck.Cards ?? [],
-            TeamRedUser1CardIds = red?.CurrentDeck.Cards ?? [],
+            TeamBlueUser1CardIds = [.. blue?.CurrentDeck.Cards ?? []],
+            TeamRedUser1CardIds = [.. red?.CurrentDeck.Cards ?? []],
         };
         db.Matches.Add(match);
         return match.Record;

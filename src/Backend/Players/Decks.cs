@@ -25,7 +25,7 @@ static class Decks
             if (await db.Cards.CountAsync(card => card.PlayerId == me.Value && cards.Contains(card.CardId)) != Cards
                 || cards.Any(card => tables.CardById(card) is not { IsCollectible: true }))
                 throw new Refusal(ErrorCode.NotOwned);
-            player.Decks[index] = player.Decks[index] with { Cards = cards };
+            player.Decks = [.. player.Decks.Select((deck, at) => at == index ? deck with { Cards = cards } : deck)];
             return await states.Of(player);
         });
         own.MapPost("RegenerateMatchToken", async (PlayerId me, BackendDb db, GameState states) =>

@@ -52,7 +52,7 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
             MatchToken = player.MatchToken,
             Decks = [.. player.Decks.Select((deck, index) => new UserDeck
             {
-                DeckId = index + 1, Name = deck.Name, IsActive = index + 1 == player.ActiveDeck, CardIds = deck.Cards,
+                DeckId = index + 1, Name = deck.Name, IsActive = index + 1 == player.ActiveDeck, CardIds = [.. deck.Cards],
             })],
             Perks = [.. tables.Levels.Rows.Take(player.Level).SelectMany(level => level.Perks).Select(perk => new Perk
             {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using VelnorHttpService.Velnor.InventoryService;
 
 namespace Backend.Players;
 
@@ -26,7 +27,7 @@ sealed class NewPlayers(BackendDb db, GameTables tables, Deeds deeds, BackendSet
 
         var start = await deeds.Begin(player, "start");
         await start.Give(new Reward { Coins = rules.Coins }, new Reward { Gems = rules.Gems });
-        foreach (var card in cards) await start.AddCards(card, 1);
+        await start.Add([.. cards.Select(static card => new ObtainableItem { Type = ItemType.Card, ItemId = Guid.Parse(card), Amount = 1 })]);
         if (settings is { IsDevelopment: true, StartTrophies: { } trophies })
         {
             start.AddTrophies(trophies);

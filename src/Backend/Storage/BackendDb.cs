@@ -50,10 +50,10 @@ public sealed class BackendDb(DbContextOptions<BackendDb> options) : DbContext(o
         if (Database.IsNpgsql()) model.Entity<LedgerLine>().Property(line => line.Deed).UseCollation("C");
     }
 
+    /// <summary>Such values are replaced, never changed: to see whether they are the same nobody has to write them down.</summary>
     static void AsJson<T>(PropertyBuilder<T> property) => property.HasConversion(
         new ValueConverter<T, string>(value => Write(value), text => Read<T>(text)),
-        new ValueComparer<T>((a, b) => Write(a) == Write(b), value => Write(value).GetHashCode(), value =>
-            Read<T>(Write(value))));
+        new ValueComparer<T>((a, b) => ReferenceEquals(a, b), value => value == null ? 0 : value.GetHashCode(), value => value));
 
     internal static string Write<T>(T value) => JsonSerializer.Serialize(value, WireFormat.Options);
     internal static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, WireFormat.Options)!;

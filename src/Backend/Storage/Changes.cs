@@ -25,6 +25,7 @@ public sealed class Changes
     public async Task<T> Make<T>(BackendDb db, long? player, Func<Task<T>> change)
     {
         var line = db.Database.IsSqlite() ? lines[0] : player is { } id ? lines[id % Lines] : null;
+        db.Database.AutoSavepointsEnabled = false; // whatever fails, all of it begins anew
         for (var attempt = 1; ; attempt++)
         {
             if (line is not null) await line.WaitAsync();

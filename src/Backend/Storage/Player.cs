@@ -42,7 +42,7 @@ public sealed class Player
 
     /// <summary>Whoever has it can become this player's friend.</summary>
     public required string FriendToken { get; set; }
-    public List<Deck> Decks { get; set; } = [];
+    public IReadOnlyList<Deck> Decks { get; set; } = [];
     public int ActiveDeck { get; set; } = 1;
 
     /// <summary>The days of the calendar that were taken, and when the last one was.</summary>
@@ -59,4 +59,4 @@ public sealed class Player
     public int Wins => WinsAgainstPlayers + WinsAgainstBots;
 }
 
-public sealed record Deck(string Name, List<string> Cards);
+public sealed record Deck(string Name, IReadOnlyList<string> Cards);

@@ -13,9 +13,15 @@ namespace Backend.Storage;
 /// </summary>
 static class Schema
 {
+    /// <summary>
+    /// Statements are planned once for each connection, which nobody leaves in a state that others have to clear. An
+    /// address may say otherwise: a pooler before the database needs both.
+    /// </summary>
+    const string OnPostgreSql = "Max Auto Prepare=200;Auto Prepare Min Usages=2;No Reset On Close=true;";
+
     public static void Use(DbContextOptionsBuilder options, BackendSettings settings)
     {
-        if (settings.PostgreSql is { } address) options.UseNpgsql(address);
+        if (settings.PostgreSql is { } address) options.UseNpgsql(OnPostgreSql + address);
         else
         {
             options.UseSqlite(new SqliteConnectionStringBuilder { DataSource = FileOf(settings) }.ToString());

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
@@ -7,9 +6,29 @@ using VelnorHttpService.Velnor.CardService.Dto;
 
 namespace Workbench.Economy;
 
-/// <summary>What it costs to serve many players at once from one file.</summary>
+/// <summary>What it costs to serve many players at once: from one file, or from a PostgreSQL database.</summary>
 static class BackendMeasurements
 {
+    /// <summary>A server that lasts as long as the program in it, and is told by the environment.</summary>
+    const string OnPostgreSql = "PostgreSql=\"Host=$PGHOST;Port=$PGPORT;Username=$PGUSER;Password=$PGPASSWORD;Database=bench\" exec \"$0\" backend";
+
+    /// <summary>Measures both, one after the other.</summary>
+    public static void Compare(Arguments arguments)
+    {
+        Console.WriteLine("On SQLite:");
+        Run(arguments);
+        Console.WriteLine("On PostgreSQL:");
+        try
+        {
+            using var other = Process.Start("pg_virtualenv", ["sh", "-c", OnPostgreSql, Environment.ProcessPath!]);
+            other.WaitForExit();
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            Console.WriteLine("There is none here: install the package postgresql.");
+        }
+    }
+
     public static void Run(Arguments arguments) => Task.Run(async () =>
     {
         var start = Stopwatch.StartNew();
@@ -19,7 +38,9 @@ static class BackendMeasurements
         Console.WriteLine($"start to first answer  {start.ElapsedMilliseconds} ms");
 
         var count = (int)arguments.Number("players", 200);
+        start.Restart();
         var players = await NewPlayers(host, line, count);
+        Console.WriteLine($"{count} sign-ups at once  {start.ElapsedMilliseconds} ms, none failed");
         Console.WriteLine($"{count} players at once    p50 ms   p99 ms   a second");
         await Measure("game state", players, 20, player => player.State());
         await Measure("card catalogue", players, 5, player => player.Get<List<CardDto>>("CardClient/GetAllCards"));
@@ -29,9 +50,8 @@ static class BackendMeasurements
             await Measure($"claim at {step.ReachPoint}", players, 1, player => player.Claim(step));
 
         var server = BackendClient.MatchServer(host.Keys, line);
-        var matches = new ConcurrentDictionary<BackendClient, string>();
-        await Measure("match start", players, 1, async player => matches[player] = await server.OpenMatch(player));
-        await Measure("match end", players, 1, player => server.CloseMatch(matches[player], 1, 0));
+        for (var i = 0; i < 3; i++) // the first ones warm it up
+            await Measure("matches, start to end", players, 5, async player => await server.CloseMatch(await server.OpenMatch(player), 1, 0));
 
         await ClaimAtOnce(first, road[2]);
         await OpenChannels(host, players, (int)arguments.Number("channels", 1000));
