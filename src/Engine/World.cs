@@ -1,65 +1,18 @@
 namespace Engine;
 
-/// <summary>The moments of a frame at which a part of the engine does its work, in their order.</summary>
-public enum Phase
-{
-    /// <summary>Pointers and keys reach the interface, before any component is updated.</summary>
-    Input,
-    /// <summary>At the start of every tick of real time: packets arrive and are dispatched.</summary>
-    Receive,
-    /// <summary>In every fixed step, after the components' own: owners simulate what they own.</summary>
-    Simulate,
-    /// <summary>At the end of every tick of real time: state is sampled and sent.</summary>
-    Send,
-    /// <summary>After all updates: tweens, animators, particles.</summary>
-    Animate,
-    /// <summary>After all late updates: interface layout, cameras.</summary>
-    Layout,
-}
-
-public sealed record WorldOptions
-{
-    public ulong Seed { get; init; } = 1;
-    public DateTime StartUtc { get; init; } = DateTime.UtcNow;
-
-    /// <summary>The folder of this process's own records and preferences; null keeps them in memory.</summary>
-    public string? ProfileFolder { get; init; }
-
-    /// <summary>No window, no graphics and no sound device: a dedicated server or a test.</summary>
-    public bool IsHeadless { get; init; } = true;
-
-    /// <summary>The program's command line.</summary>
-    public IReadOnlyList<string> Arguments { get; init; } = [];
-
-    /// <summary>The folder with the shipped assets: beside the program, or further up while one works on them.</summary>
-    public string AssetFolder { get; init; } = FindAssets();
-
-    static string FindAssets()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (folder is not null && !Directory.Exists(Path.Combine(folder.FullName, "assets"))) folder = folder.Parent;
-        return Path.Combine(folder?.FullName ?? AppContext.BaseDirectory, "assets");
-    }
-
-    /// <summary>Where content comes from, when it is not that folder.</summary>
-    public IPackStore? Packs { get; init; }
-}
-
 /// <summary>
 /// Everything that runs together: scenes, clocks, scheduler, chance, assets, and the slots of all single instances.
 /// Nothing of the game lives in static fields, so one process may hold many worlds, each on a thread at a time.
 /// </summary>
-public sealed class World : IDisposable
+public sealed partial class World : IDisposable
 {
     [ThreadStatic] static World? stepping;
     static readonly AsyncLocal<World?> started = new();
 
     readonly WorldContext context;
     readonly ExecutionContext flow;
-    readonly List<Action>[] phases = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
     readonly Lock slotGate = new();
     object?[] slots = new object?[64];
-    double ticks, steps, frameSeconds;
     Action? entering;
     bool disposed;
 
@@ -87,12 +40,6 @@ public sealed class World : IDisposable
     internal bool IsStepping => stepping == this;
 
     public WorldOptions Options { get; }
-
-    /// <summary>
-    /// Frames follow a real clock, so loads take the time they take. Otherwise each ends by the next step, and the same
-    /// seed gives the same match.
-    /// </summary>
-    public bool IsRealTime { get; set; }
 
     public Logger Logger { get; } = new();
     public Clock Time { get; }
@@ -155,9 +102,6 @@ public sealed class World : IDisposable
         public static readonly int Value = Interlocked.Increment(ref lastSlot);
     }
 
-    /// <summary>Has a part of the engine called at its moment of every frame or tick, after those that came before it.</summary>
-    public void On(Phase phase, Action work) => phases[(int)phase].Add(work);
-
     /// <summary>
     /// Places an object, with all below it, in the active scene or under a parent, and wakes it. What is spawned while
     /// its scene ends never wakes: hooks that still ask for a manager get one that does nothing.
@@ -207,78 +151,6 @@ public sealed class World : IDisposable
         finally
         {
             stepping = outer;
-        }
-    }
-
-    /// <summary>One frame that took some seconds of real time, with the fixed steps and ticks that fall into it.</summary>
-    public void Frame(double seconds)
-    {
-        frameSeconds = seconds;
-        Run(runFrame ??= RunFrame);
-    }
-
-    Action? runFrame;
-
-    /// <summary>Lets real time pass in which nothing runs, as on a phone that is asleep.</summary>
-    public void Sleep(double seconds)
-    {
-        Time.Sleep(seconds);
-        if (isAskedToQuit) Quit();
-    }
-
-    /// <summary>One frame of exactly one fixed step.</summary>
-    public void Step() => Frame(0.02);
-
-    /// <summary>Steps the world through some seconds as fast as it can.</summary>
-    public void Advance(double seconds)
-    {
-        for (var left = (int)Math.Round(seconds / 0.02); left > 0; left--) Step();
-    }
-
-    void RunFrame()
-    {
-        if (isAskedToQuit) Quit();
-        Time.Advance(frameSeconds);
-        context.Run();
-        Scenes.Advance();
-        Run(Phase.Input);
-
-        ticks += frameSeconds / 0.02;
-        for (; ticks >= 1 - 1e-6; ticks--)
-        {
-            Run(Phase.Receive);
-            for (steps += Time.Scale; steps >= 1 - 1e-6; steps--)
-            {
-                Hooks.Start();
-                Time.FixedSteps++;
-                Hooks.FixedStep();
-                Run(Phase.Simulate);
-            }
-            Run(Phase.Send);
-        }
-
-        Hooks.Start();
-        Hooks.Update();
-        Scheduler.Run();
-        Run(Phase.Animate);
-        Hooks.LateUpdate();
-        Run(Phase.Layout);
-        context.Run();
-    }
-
-    void Run(Phase phase)
-    {
-        var work = phases[(int)phase];
-        for (var i = 0; i < work.Count; i++)
-        {
-            try
-            {
-                work[i]();
-            }
-            catch (Exception error)
-            {
-                Logger.Exception(error);
-            }
         }
     }
 

@@ -50,7 +50,7 @@ sealed class Source
             {
                 public static readonly {{type}}_Meta Instance = new();
 
-                {{type}}_Meta() : base({{state.Id}}, "{{type}}", StateSerializerTypeIds.I{{type}}, typeof(I{{type}}),
+                {{type}}_Meta() : base({{state.Id}}, "{{type}}", StateSerializerTypeIds.I{{type}},
                 [
                     {{Encodings(state)}}
                 ])

@@ -1,7 +1,7 @@
 namespace Engine.Network;
 
 /// <summary>A type of state. One instance serves the whole process and never changes.</summary>
-public abstract class StateType(int id, string name, Guid key, Type interfaceType, Property[] properties)
+public abstract class StateType(int id, string name, Guid key, Property[] properties)
     : RecordType(id, name, properties)
 {
     /// <summary>At most this much of one entity goes into one packet.</summary>
@@ -12,8 +12,6 @@ public abstract class StateType(int id, string name, Guid key, Type interfaceTyp
 
     /// <summary>The key by which saved templates name the type.</summary>
     public Guid Key => key;
-
-    public Type InterfaceType => interfaceType;
 
     internal ushort AllProperties => (ushort)((1 << Properties.Length) - 1);
 

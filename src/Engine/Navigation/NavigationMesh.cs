@@ -39,8 +39,6 @@ public sealed partial class NavigationMesh
             new (int, int)[pieces.Length], new int[pieces.Length]);
     }
 
-    public int PieceCount => pieces.Length;
-
     /// <summary>The outlines of all pieces, for those who draw the mesh.</summary>
     public IEnumerable<(IReadOnlyList<Vector2> Corners, int Area)> Outlines =>
         pieces.Select(p => ((IReadOnlyList<Vector2>)p.Corners, p.Area));

@@ -4,7 +4,7 @@ using GameCore.ProfileSystem;
 public sealed partial class UserCardManager
 {
     /// <summary>Counts the changes, so that the answer to an older one doesn't undo a newer one.</summary>
-    int changes;
+    int changes, answered;
 
     /// <summary>Another deck is played with.</summary>
     public event Action? OnChangeDeck;
@@ -58,10 +58,32 @@ public sealed partial class UserCardManager
     async Task<HttpResultDto<UserGameStateDto>> Send(Func<Task<HttpResultDto<UserGameStateDto>>> request, Action undo)
     {
         var change = ++changes;
-        var reply = await Ask.UntilAnswered(request);
+        HttpResultDto<UserGameStateDto> reply;
+        try
+        {
+            reply = await Ask.UntilAnswered(request);
+        }
+        finally
+        {
+            answered++;
+        }
         if (reply.Result is null) undo();
         if (change == changes) ProfileManager.Instance.UserGameStateDto = reply.Result ?? ProfileManager.Instance.UserGameStateDto;
         return reply;
+    }
+
+    /// <summary>
+    /// Whoever asks where the player stands may be told of decks that have been changed since: those that are shown stay.
+    /// </summary>
+    public static Action<UserGameStateDto>? KeepingDecks(Action<UserGameStateDto>? use)
+    {
+        if (Instance is not { } cards || use is null) return use;
+        var before = cards.answered;
+        return state =>
+        {
+            if (cards.answered != before || cards.changes != before) state.Decks = Decks;
+            use(state);
+        };
     }
 }
 

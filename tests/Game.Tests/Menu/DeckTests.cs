@@ -1,4 +1,5 @@
 using Game.Tests.BackendClient;
+using GameCore.ProfileSystem;
 using VelnorHttpService;
 
 namespace Game.Tests.Menu;
@@ -22,6 +23,14 @@ public sealed class DeckTests(StartedBackend backend)
         Assert.Null(chosen.Error);
         Assert.Equal(1, game.world.Run(() => Cards.ActiveDeckIndex));
         Assert.Equal(DeckOnBackend(game), game.world.Run(() => Cards.GetChosenDeck().Select(card => card.backendID)));
+
+        // An answer that was on its way meanwhile knows nothing of the next choice.
+        var older = game.Wait(() => UserGameStateService.Instance.GetUserGameStateAsync()).Result!;
+        var hear = game.world.Run(() => UserCardManager.KeepingDecks(static state => ProfileManager.Instance.UserGameStateDto = state)!);
+        game.Wait(() => Cards.ChangeDeckIndex(2));
+        game.world.Run(() => hear(older));
+        Assert.Equal(2, game.world.Run(() => Cards.ActiveDeckIndex));
+        game.Wait(() => Cards.ChangeDeckIndex(1));
 
         // A card that the player doesn't own can't be played: the old one is back, and one hears why.
         var (before, changes) = (DeckOnBackend(game), 0);

@@ -84,8 +84,6 @@ public sealed class Material(Shader shader) : Asset
         Version++;
     }
 
-    public bool HasProperty(string name) => values.ContainsKey(name) || textures.ContainsKey(name);
-
     public Texture? GetTexture(string name) => textures.GetValueOrDefault(name);
 
     public void SetTexture(string name, Texture? value)

@@ -61,18 +61,3 @@ public class Image : Graphic
         return new(area.Center.X - fitted.X / 2, area.Center.Y - fitted.Y / 2, fitted.X, fitted.Y);
     }
 }
-
-/// <summary>A whole texture, such as a picture that was downloaded or that a camera draws.</summary>
-public sealed class RawImage : Image
-{
-    public Texture? Texture
-    {
-        get;
-        set
-        {
-            if (ReferenceEquals(field, value)) return;
-            field = value;
-            Sprite = value == null ? null : new Sprite(value!, new(0, 0, value!.Width, value.Height));
-        }
-    }
-}

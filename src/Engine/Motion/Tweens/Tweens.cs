@@ -16,13 +16,6 @@ public sealed class Tweens
     /// <summary>The ease of all tweens that name none.</summary>
     public Ease DefaultEase { get; set; } = Ease.OutQuad;
 
-    /// <summary>Stops every tween of the world where it is.</summary>
-    public static void KillAll()
-    {
-        var moving = Motions.Of(World.Current).Moving;
-        for (var i = moving.Count - 1; i >= 0; i--) (moving[i] as Chain)?.End(finished: false);
-    }
-
     internal Chain NewChain() => chains.TryPop(out var chain) ? chain : new(this);
     internal Step NewStep() => steps.TryPop(out var step) ? step : new(this);
     internal void Recycle(Chain chain) => chains.Push(chain);

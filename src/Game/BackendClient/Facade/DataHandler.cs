@@ -37,7 +37,7 @@ public sealed partial class DataHandler : SingletonBase<DataHandler>
         Player.GoogleLoginAuthenticate(input, result, error);
 
     public void RequestUserGameState(Action<UserGameStateDto>? result, OnError? error = null) =>
-        Player.GetUserGameState(result, Logged("Request User Game State Error: ", error));
+        Player.GetUserGameState(UserCardManager.KeepingDecks(result), Logged("Request User Game State Error: ", error));
 
     /// <summary>Both answer with the player's new state.</summary>
     public Task<HttpResultDto<UserGameStateDto>> RequestSetActiveDeck(int deckId) =>

@@ -36,9 +36,5 @@ public sealed partial class UserGameStateService
         FakeAppleModel input, Action<AuthenticateResultModel>? result = null, OnError? err = null) =>
         this.Post(TokenAuth("FakeAppleLoginAuthenticate"), input, result, err);
 
-    /// <summary>The sign-in of another service, as far as there is one here: proves that an account is the player's.</summary>
-    public Task<HttpResultDto<string>> ProveAccountAsync(IdentityProvider provider, string account) =>
-        HttpService.PostAsync<string>(TokenAuth("ProveAccount"), new ProveAccountInput(provider, account));
-
     static string TokenAuth(string operation) => $"{HttpUtils.ID_URL}api/TokenAuth/{operation}";
 }
