@@ -17,11 +17,12 @@ static class ContentHost
         app.MapGet("content", () => folder is null ? Results.Text("[]", "application/json")
             : Results.File(Path.Combine(folder, Catalogue), "application/json"));
         if (folder is null) return;
+        var narrows = new Narrows(settings.ContentSpeed);
         if (settings.ContentSpeed > 0 || settings.ContentBreaks > 0)
             app.UseWhen(static context => context.Request.Path.StartsWithSegments("/content"), part => part.Use((context, next) =>
             {
                 context.Features.Set<IHttpResponseBodyFeature>(
-                    new StreamResponseBodyFeature(new SlowStream(context.Response.Body, settings.ContentSpeed, settings.ContentBreaks, context.Abort)));
+                    new StreamResponseBodyFeature(new SlowStream(context.Response.Body, narrows, settings.ContentBreaks, context.Abort)));
                 return next(context);
             }));
         app.UseStaticFiles(new StaticFileOptions

@@ -1,7 +1,27 @@
 namespace Backend.Hosting;
 
-/// <summary>For trials: a line that takes only so many bytes a second, and one that breaks off after so many.</summary>
-sealed class SlowStream(Stream line, int speed, long breaksAfter, Action breakOff) : Stream
+/// <summary>For trials: lets only so many bytes pass in a second, whoever sends them. 0 sets no limit.</summary>
+sealed class Narrows(int speed)
+{
+    readonly Lock gate = new();
+    long free;
+
+    public async Task Pass(int bytes, CancellationToken stop)
+    {
+        if (speed == 0) return;
+        long wait;
+        lock (gate)
+        {
+            var now = Environment.TickCount64;
+            free = Math.Max(free, now) + bytes * 1000L / speed;
+            wait = free - now;
+        }
+        await Task.Delay((int)wait, stop);
+    }
+}
+
+/// <summary>For trials: a line that is slow, or breaks off after so many bytes.</summary>
+sealed class SlowStream(Stream line, Narrows narrows, long breaksAfter, Action breakOff) : Stream
 {
     const int Piece = 16 << 10;
 
@@ -18,7 +38,7 @@ sealed class SlowStream(Stream line, int speed, long breaksAfter, Action breakOf
                 return;
             }
             await line.WriteAsync(piece, stop);
-            if (speed > 0) await Task.Delay(TimeSpan.FromSeconds(piece.Length / (double)speed), stop);
+            await narrows.Pass(piece.Length, stop);
         }
     }
 

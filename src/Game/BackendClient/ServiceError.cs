@@ -14,8 +14,9 @@ public sealed class ServiceError : AutoSingleton<ServiceError>
 
     public SceneObject? serviceErrorPanel;
 
-    /// <summary>Say what has happened: that the backend is away, unless somebody knows better.</summary>
+    /// <summary>They say what has happened: that the backend is away, unless somebody knows better.</summary>
     public Text? titleText, messageText;
+    public Image? sign;
 
     /// <summary>What begins anew with each attempt.</summary>
     public SceneObject[] objectsCloseAndOpen = [];
@@ -29,6 +30,13 @@ public sealed class ServiceError : AutoSingleton<ServiceError>
     public void OnServiceErrorOpenPanel()
     {
         if (World.Scenes.Active.Name == SplashScreen.Name && serviceErrorPanel.OrNone() is { } panel) panel.Active = true;
+    }
+
+    public void Explain(string icon, string title, LocalizedText message)
+    {
+        sign?.Sprite = Game.Look.Icons.Get(icon);
+        titleText?.Key = title;
+        messageText?.Localized = message;
     }
 
     public async void TryAgainButton()

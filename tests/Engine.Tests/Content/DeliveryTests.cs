@@ -122,8 +122,7 @@ public class DeliveryTests : ContentWorld
         File.WriteAllText(file, PackEntry.Write(PackEntry.Read(File.ReadAllText(file))
             .Select(entry => entry with { Parts = [.. entry.Parts, new($"{entry.Name}/film", 1L << 60)] })));
         var packs = Store();
-        var full = await Assert.ThrowsAsync<NoRoomException>(() => packs.Fetch(Named(packs, "cards"), static _ => { }));
-        Assert.True(full.Missing > 1L << 60);
+        await Assert.ThrowsAsync<NoRoomException>(() => packs.Fetch(Named(packs, "cards"), static _ => { }));
         Assert.Empty(asked);
     }
 }

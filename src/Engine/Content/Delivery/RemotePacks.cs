@@ -4,10 +4,7 @@ namespace Engine;
 
 /// <summary>Content has no room on this device.</summary>
 /// <param name="missing">The bytes that are still to come.</param>
-public sealed class NoRoomException(long missing) : IOException($"There is no room for {(missing >> 20) + 1} MB more on this device.")
-{
-    public long Missing => missing;
-}
+public sealed class NoRoomException(long missing) : IOException($"There is no room for {(missing >> 20) + 1} MB more on this device.");
 
 /// <summary>
 /// Packs that a server delivers, kept in a folder that all games on the machine share. A pack is there once it is whole and is
@@ -17,8 +14,11 @@ public sealed class NoRoomException(long missing) : IOException($"There is no ro
 /// <param name="cache">Where packs and the newest catalogue are kept.</param>
 public sealed class RemotePacks(string assets, string cache) : IPackStore
 {
-    const int Tries = 5;
-    const long Spare = 16 << 20;
+    const int Tries = 8;
+
+    /// <summary>What packs leave free for others.</summary>
+    public const long Spare = 16 << 20;
+
     static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
 
     /// <summary>Opens a file of the server, from a byte on.</summary>

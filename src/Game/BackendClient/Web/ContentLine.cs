@@ -11,6 +11,7 @@ public sealed class ContentLine : IDisposable
 {
     readonly LocalBackend backend = LocalBackend.Current;
     readonly string? server = VersionSettings.Instance.CurrentReleaseCycle?.VlnVevovuBaseURL;
+    readonly SynchronizationContext? thread = SynchronizationContext.Current;
     readonly HttpClient client;
 
     public ContentLine()
@@ -29,10 +30,23 @@ public sealed class ContentLine : IDisposable
         var address = server is { Length: > 0 } ? server : backend.Address?.Url ?? throw new IOException("There is no backend to fetch content from.");
         using var request = new HttpRequestMessage(HttpMethod.Get, $"{address}content{(name.Length > 0 ? "/" : "")}{name}");
         if (from > 0) request.Headers.Range = new RangeHeaderValue(from, null);
-        var answer = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop);
+        var answer = await Send(request, stop);
         answer.EnsureSuccessStatusCode();
         if (from > 0 && answer.Content.Headers.ContentRange?.From != from) throw new IOException("The server began anew.");
         return await answer.Content.ReadAsStreamAsync(stop);
+    }
+
+    async Task<HttpResponseMessage> Send(HttpRequestMessage request, CancellationToken stop)
+    {
+        try
+        {
+            return await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop);
+        }
+        catch (HttpRequestException)
+        {
+            thread?.Post(_ => backend.FindEarly(), null); // it may have died, and the next try finds another one
+            throw;
+        }
     }
 
     public void Dispose() => client.Dispose();

@@ -9,7 +9,12 @@ public sealed class LoadingBarUI : AutoSingleton<LoadingBarUI>
     public Slider filledBar = null!;
     public Text loadingText = null!;
 
+    /// <summary>Where the bar is once all content has come; the services after it are quick.</summary>
+    const float Fetched = 0.9f;
+
     ThirdPartyServiceManager _thirdPartyServiceInstance = null!;
+    float reached;
+    float? fetchedFrom;
 
     public Text LoadingText => loadingText;
 
@@ -25,7 +30,19 @@ public sealed class LoadingBarUI : AutoSingleton<LoadingBarUI>
     void SetupLoadingBar()
     {
         var first = _thirdPartyServiceInstance.ServiceBundles[0];
-        filledBar.ValueTo((first.CurrentServiceIndex + 1f) / first.Services.Count, 0.1f).RealTime();
+        Reach((first.CurrentServiceIndex + 1f) / first.Services.Count);
+    }
+
+    public void ShowDownload(string text, float fraction)
+    {
+        loadingText.Value = fraction < 1 ? text : "";
+        var from = fetchedFrom ??= reached;
+        Reach(float.Lerp(from, Fetched, fraction));
+    }
+
+    void Reach(float value)
+    {
+        if (value > reached) filledBar.ValueTo(reached = value, 0.1f).RealTime();
     }
 }
 

@@ -174,7 +174,7 @@ public sealed class AddressableAssetDownloader : PersistentAutoSingleton<Address
         _downloadProgressPercentage = fraction;
         ProgressEvent.Raise(fraction);
         var text = PrintDataProgressMessage(fraction);
-        if (_isSplashScreen) LoadingBarUI.Instance.LoadingText.Value = fraction < 1 ? text : "";
+        if (_isSplashScreen) LoadingBarUI.Instance.ShowDownload(text, fraction);
         else popupInstance.OrNone()?.UpdateBar(text, fraction);
         if (fraction < 1) return;
         _downloadInProgress = false;

@@ -25,8 +25,11 @@ public sealed class DownloadServiceManager : AThirdPartyServiceController
         }
         catch (Exception error)
         {
-            if (error.GetBaseException() is NoRoomException full && ServiceError.Instance is { titleText: { } title, messageText: { } message })
-                (title.Key, message.Localized) = ("Splash.NoRoom", new("Splash.NoRoomWhy") { ["SIZE"] = (full.Missing >> 20) + 1 });
+            if (error.GetBaseException() is NoRoomException)
+            {
+                var needed = await downloader.GetDownloadSizeByLabel(downloader.SplashLabels.References[0]) + RemotePacks.Spare;
+                ServiceError.Instance.Explain("sign_download", "Splash.NoRoom", new("Splash.NoRoomWhy") { ["SIZE"] = (needed >> 20) + 1 });
+            }
             OnServiceFail(error.Message);
             CurrentServiceState = ServiceState.Failed;
         }
