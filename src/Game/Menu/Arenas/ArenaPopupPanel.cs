@@ -17,7 +17,6 @@ public sealed class ArenaPopupPanel : APopupPanel
 
     /// <summary>How long the rail fills up to what has been won since.</summary>
     const float Filling = 1.2f;
-    const double FadeSeconds = 0.3;
 
     public static readonly string[] Needs = [.. ArenaMainsceneWidget.Needs, .. Gifts.Needs];
 
@@ -59,9 +58,8 @@ public sealed class ArenaPopupPanel : APopupPanel
     public override void OnClosePanel()
     {
         ProfileManager.TrophyDataLoaded -= Show;
-        Delay(FadeSeconds, () =>
+        WhenFaded(() =>
         {
-            if (IsOpen) return;
             cards.Hide();
             road.Clear();
             contentArea.DestroyChildren();

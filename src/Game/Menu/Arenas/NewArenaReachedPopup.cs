@@ -14,7 +14,6 @@ public sealed class NewArenaReachedPopup : APopupPanel
 
     const int CardsShown = 4;
     const float CardScale = 0.96f;
-    const double FadeSeconds = 0.3;
 
     public static readonly string[] Needs = ArenaIsland.Needs;
 
@@ -50,7 +49,7 @@ public sealed class NewArenaReachedPopup : APopupPanel
     }
 
     /// <summary>The island is drawn only while somebody sees it.</summary>
-    public override void OnClosePanel() => Delay(FadeSeconds, () => island.Self.Active = IsOpen);
+    public override void OnClosePanel() => WhenFaded(() => island.Self.Active = false);
 
     void Show(Arena arena)
     {

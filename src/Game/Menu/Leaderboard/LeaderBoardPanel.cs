@@ -16,7 +16,7 @@ public sealed class LeaderBoardPanel : APopupPanel
 
     /// <summary>The best come one after the other, the rest at once.</summary>
     const int OneByOne = 10;
-    const double Pause = 0.3, FadeSeconds = 0.3;
+    const double Pause = 0.3;
 
     static readonly Gradient sky = new((0, "#3A63E8"), (0.2f, "#7F8CF6"), (0.4f, "#FFB98A"), (0.52f, "#FF8F9E"), (0.74f, "#7A5CDD"));
     static readonly ShapeLook
@@ -50,7 +50,7 @@ public sealed class LeaderBoardPanel : APopupPanel
 
     static SceneObject LowestRow(string icon, string words, ModifiedButton button)
     {
-        var text = Label(words, 32, Letters.Light).At(136, 0, 360, 112);
+        var text = Label(words, 32, Letters.Light).At(136, 0, 460, 112);
         (text.Align, text.Wraps) = (TextAlign.Left, true);
         return Layer(words, Icon(icon, 92).At(24, 10, 92, 92), text, button.Pin(new(1, 0.5f), 0, 0, 252, 104)).At(24, 184, 1032, 112);
     }
@@ -66,10 +66,7 @@ public sealed class LeaderBoardPanel : APopupPanel
     public override void OnClosePanel()
     {
         StopAllRoutines();
-        Delay(FadeSeconds, () =>
-        {
-            if (!IsOpen) ClearLeaderBoardSegment();
-        });
+        WhenFaded(ClearLeaderBoardSegment);
     }
 
     void CheckPanelActivity()

@@ -8,6 +8,8 @@ public abstract class APopupPanel : UIPanel
     /// <summary>What a popup's buttons call the actions of its opener.</summary>
     public enum PopupActionCode { Action1, Action2, Action3, Action4 }
 
+    const double FadeSeconds = 0.3;
+
     protected APopupPanel() => (openAnimationType, closeAnimationType) =
         (OpenAnimationType.ScaleFadeIn75, CloseAnimationType.ScaleFadeOut75);
 
@@ -16,6 +18,12 @@ public abstract class APopupPanel : UIPanel
     public object[]? Vars;
 
     public void ClosePopup() => PopupManager.Instance?.ClosePopup(this);
+
+    /// <summary>Does something once the popup has faded, with all that it showed. Nothing when it has opened again meanwhile.</summary>
+    protected void WhenFaded(Action then) => RealDelay(FadeSeconds, () =>
+    {
+        if (!IsOpen) then();
+    });
 
     public void CallAction(int index)
     {

@@ -27,7 +27,7 @@ static class ShopBanner
 
     static Text Words(string words)
     {
-        var text = Body(words, Letters.Light).Sized(500, 130);
+        var text = Body(words, Letters.Light).Sized(590, 130);
         (text.Align, text.VerticalAlign) = (TextAlign.Left, 1);
         return text;
     }

@@ -14,6 +14,7 @@ namespace GameCore.UI;
 public sealed class BattlePassPopupPanel : APopupPanel
 {
     const float Top = 596, Below = 236;
+    const int StepsInSight = 7;
 
     static readonly Gradient night = new((0, "#6D43DA"), (0.4f, "#5A35C4"), (1, "#3D2A94"));
     static readonly ShapeLook rays = new(Color.White.Fade(0.2f), Color.White.Fade(0), 0) { Focus = Vector2.Zero, Rays = 20 };
@@ -32,6 +33,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
     readonly Slider nextRewardBar;
     readonly Text nextRewardFillText, nextRewardIndexText, nextNumber, price = Label("", 60);
     readonly FlyingPurses purses = new();
+    readonly Vector2 offerPlace;
     VevovuPassDto? _dto;
 
     BattlePassPopupPanel()
@@ -44,6 +46,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
         crown.Self.LocalAngles = new(0, 0, 9);
         offer = Plate(shade, Button(Looks.Leaf with { RimWidth = 8 }, null,
             Row(40, Label("Pass.Unlock", 60), Plate(new(Color.White, 32), new LineLayout { Margins = new(32, 4) }, price).Named("Price").Fitted())).Doing(BuyPass).Named("Unlock").At(24, 44, 1032, 160)).Pin(new(0.5f, 0), 0, 0, 1080, Below);
+        offerPlace = offer.Box().AnchoredPosition;
         Layer(nameof(BattlePassPopupPanel), this, Layer("Sky", new Shape(new(default) { Fill = night })),
             MainPanel.Upright(
                 Layer("Rays", new TurningRays(rays)).At(-1000, -1000, 2400, 2400), Glow("#FFF3B0C0").At(-110, -130, 640, 640), crown,
@@ -79,13 +82,14 @@ public sealed class BattlePassPopupPanel : APopupPanel
     public override void OnOpenPanel()
     {
         price.Value = Product is { } pass ? Money.Write(pass) : "";
+        offer.Box().AnchoredPosition = offerPlace;
         if (HttpUtils.HasToken()) _ = LoadData(); // the gallery brings its own
     }
 
     public override void OnClosePanel()
     {
         StopAllRoutines();
-        contentArea.DestroyChildren();
+        WhenFaded(() => contentArea.DestroyChildren());
         purses.Self.Active = false;
     }
 
@@ -103,7 +107,8 @@ public sealed class BattlePassPopupPanel : APopupPanel
         if (contentArea.Children.Count == 0) ClosePopup();
     }
 
-    public void Show(VevovuPassDto pass, bool scrolls)
+    /// <param name="taken">What has just been taken: it hops, and sinks.</param>
+    public void Show(VevovuPassDto pass, bool scrolls, string? taken = null)
     {
         _dto = pass;
         var (crowns, isPremium) = (pass.UserRecord?.CrownCount ?? 0, pass.UserRecord?.IsPremium == true);
@@ -113,7 +118,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
 
         contentArea.DestroyChildren();
         for (var i = 0; i < pass.FreePoints.Count; i++)
-            contentArea.With(BattlePassUISegment.Build(i + 1, progress - i, pass.FreePoints[i], pass.PremiumPoints.ElementAtOrDefault(i), isPremium, ObtainReward));
+            contentArea.With(BattlePassUISegment.Build(i + 1, progress - i, pass.FreePoints[i], pass.PremiumPoints.ElementAtOrDefault(i), isPremium, taken, ObtainReward));
         if (!scrolls) return;
         var first = Enumerable.Range(0, pass.FreePoints.Count).FirstOrDefault(i => IsWaiting(pass.FreePoints[i]) || IsWaiting(pass.PremiumPoints.ElementAtOrDefault(i)), (int)progress);
         _scrollRect.ScrollTo(Math.Max(0, first - 1) * BattlePassUISegment.Height, 0);
@@ -129,7 +134,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
         var isTop = step == pass.FreePoints.Count;
         var needed = isTop ? 1 : pass.FreePoints[step].ReachCrownCount;
         (nextRewardIndexText.Value, nextNumber.Value, nextStep.Active) = ($"{step}", $"{step + 1}", !isTop);
-        nextRewardBar.Value = isTop ? 1 : (float)crowns / needed;
+        nextRewardBar.ValueTo(isTop ? 1 : (float)crowns / needed, 0.5f, Ease.OutCubic).RealTime();
         if (isTop) nextRewardFillText.Key = "Pass.AllReached";
         else nextRewardFillText.Value = $"{crowns}/{needed}";
         return step + (isTop ? 0 : (float)crowns / needed);
@@ -142,7 +147,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
             var pass = await Ask.For<VevovuPassDto>((done, failed) =>
                 DataHandler.Instance.RequestObtainPassReward(new() { Id = _dto?.Id, CheckPointId = point.Id }, done, failed));
             World.Logger.Info("OnObtainRewardCrownPass");
-            if (IsOpen) Show(pass, scrolls: false);
+            if (IsOpen) Show(pass, scrolls: false, point.Id);
             var gift = point.Rewards[0];
             if (gift.ItemType is ItemType.Coin or ItemType.Gem) StartRoutine(Pay(gift, place));
             else await ChestReveal.Show(gift.ItemType == ItemType.Chest ? ChestListManager.Instance.GetChest(gift.ItemId) : null, pass.RewardItems);
@@ -166,6 +171,20 @@ public sealed class BattlePassPopupPanel : APopupPanel
 
     async Task BuyPass()
     {
-        if (Product is { } pass && await ShopManager.Instance!.Order(pass)) await LoadData();
+        if (Product is { } pass && await ShopManager.Instance!.Order(pass)) StartRoutine(Unlock());
+    }
+
+    /// <summary>The locks burst from top to bottom, and the button leaves.</summary>
+    IEnumerator<Wait> Unlock()
+    {
+        offer.SlideTo(offerPlace - new Vector2(0, Below), 0.3f, Ease.InBack).RealTime();
+        var first = (int)((1 - _scrollRect.VerticalPosition) * (_scrollRect.Content.Size.Y - _scrollRect.Box.Size.Y) / BattlePassUISegment.Height);
+        for (var step = first; step < Math.Min(first + StepsInSight, contentArea.Children.Count); step++)
+        {
+            BattlePassUISegment.Unlock(contentArea.Children[step]);
+            yield return Wait.RealSeconds(0.06);
+        }
+        yield return Wait.RealSeconds(0.25);
+        yield return LoadData();
     }
 }

@@ -44,7 +44,9 @@ public sealed class DailyRewardPopup : APopupPanel
         if (HttpUtils.HasToken()) _ = Load(); // the gallery brings its own
     }
 
-    public override void OnClosePanel()
+    public override void OnClosePanel() => WhenFaded(Clear);
+
+    void Clear()
     {
         StopAllRoutines();
         contentAreaTransform.DestroyChildren();
@@ -69,7 +71,7 @@ public sealed class DailyRewardPopup : APopupPanel
 
     public void Show(DailyRewardUserDto status, IReadOnlyList<DailyRewardDto> days)
     {
-        OnClosePanel();
+        Clear();
         (today, count) = ((int)status.DailyRewardId, days.Count);
         // What the player's clock says matters for the countdown only.
         availableAt = status.IsClaimed && today <= count ? World.Time.RealNow + (status.AvailableAt - World.Time.UtcNow).TotalSeconds : 0;

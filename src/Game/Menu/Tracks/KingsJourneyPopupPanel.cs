@@ -51,7 +51,8 @@ public sealed class KingsJourneyPopupPanel : APopupPanel
     {
         if (HttpUtils.HasToken()) _ = Load(0); // the gallery brings its own
     }
-    public override void OnClosePanel() => contentAreaTransform.DestroyChildren();
+
+    public override void OnClosePanel() => WhenFaded(() => contentAreaTransform.DestroyChildren());
 
     /// <param name="seconds">How long the way to the next reward takes.</param>
     async Task Load(float seconds)
