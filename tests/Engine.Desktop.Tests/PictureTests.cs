@@ -143,6 +143,11 @@ public sealed class PictureTests : IDisposable
         var picture = window.Picture();
         Near(new(0, 255, 0), At(picture, 0, 0));
         Assert.Equal(1, window.Statistics.Screens, 0.01);
+
+        Stage.Of(world).Covered = new(0, 0, 0.5f, 0.5f);
+        picture = window.Picture();
+        Near(new(0, 255, 0), At(picture, 0.5f, -0.5f));
+        Assert.Equal(0.75, window.Statistics.Screens, 0.01);
     }
 
     [Fact]

@@ -48,8 +48,8 @@ public sealed class Stage
     /// <summary>The height of the ground.</summary>
     public float Floor => Studio is null ? 0 : Studio.Self.Position.Y;
 
-    /// <summary>The share of the picture's height, from below, that the interface hides: nothing is drawn there.</summary>
-    public float Covered { get; set; }
+    /// <summary>What the interface hides of the picture, in shares of it from below: nothing is drawn there.</summary>
+    public Rect Covered { get; set; }
 
     public QualityTier Quality { get; set; } = QualityTier.High;
     public CameraDirector Director => director!;

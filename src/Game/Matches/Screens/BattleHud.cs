@@ -74,7 +74,7 @@ public sealed class BattleHud
     SceneObject Tray(Text energy)
     {
         var bar = new EnergyBar();
-        var hand = Plate(tray, new StageCover { Edge = tray.Radius + 20 },
+        var hand = Plate(tray, new StageCover { Radius = tray.Radius },
             Label("Battle.Next", 30, new(Palette.Line)).Pin(new(0, 1), 62, -32),
             Next.At(31, 84, 126, 156)).Named("Tray").Pin(new(0.5f, 0), 0, -44, 1088, TrayHeight + 44);
         for (var i = 0; i < HandSize; i++)
