@@ -20,7 +20,7 @@ sealed class WalkerType : StateType
 {
     public static readonly WalkerType Instance = new();
 
-    WalkerType() : base(20, "WalkerState", Guid.Empty, 
+    WalkerType() : base(20, "WalkerState", Guid.Empty,
         [new WholeProperty("Hp", 1000), new WholeProperty("Team", 10), new PoseProperty("Transform") { Priority = 30 }])
     { }
 
