@@ -7,7 +7,7 @@ var commands = new (string Name, string Help, Action<Arguments> Run)[]
     ("shot", "NAME FILE.png [--size WxH] [--at SECONDS] [--pictures 12 --every 0.1 --columns 6], and as above: takes pictures; needs no display", Show.Shoot),
     ("sound", "FILE.wav [--for 75 --seed 1]: records what a scripted player hears from the menu into a battle, and measures it; FILE.wav CLIP ...: mixes clips",
         Workbench.Sounds.SoundBench.Run),
-    ("play", "[FILE.png] [--battles 2 --every 20 --closely 0.2 --for 60 --width 360 --columns 8 --seed 1 --mode clash|capture --side near|far --newcomer yes|quick --log all]: a scripted player taps and drags through whole battles; a film strip shows it; a quick newcomer wins the lessons at once, to see the menu after them",
+    ("play", "[FILE.png] [--battles 2 --every 20 --closely 0.2 --for 60 --width 360 --columns 8 --seed 1 --mode clash|capture --side near|far --newcomer yes|quick|wild --log all]: a scripted player taps and drags through whole battles; a film strip shows it; a quick newcomer wins the lessons at once, to see the menu after them; a wild one also taps everywhere there",
         Workbench.Play.PlayBench.Run),
     ("tour", "[FILE.png] [--device tablet --language tr-TR --width 360 --columns 8 --only POPUP]: a scripted finger walks through all pages and popups of the menu and taps every button; fails where something is wrong",
         Workbench.Play.TourBench.Run),

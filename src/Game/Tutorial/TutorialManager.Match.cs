@@ -5,7 +5,7 @@ namespace GameCore.Tutorial;
 /// <summary>Leads the player through the match of a stage, and helps whoever has stopped playing.</summary>
 public sealed partial class TutorialManager
 {
-    const double SecondsToHesitate = 7, SecondsToSeeItBegin = 1;
+    const double SecondsToHesitate = 7, SecondsToSeeItBegin = 1.6;
 
     public required NarratorController NarratorController;
     public required TutorialOutlineCard tutorialOutlineCard;

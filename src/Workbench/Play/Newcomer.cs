@@ -13,7 +13,8 @@ static class Newcomer
     const double SecondsToRead = 1.2, LongestWay = 8 * 60, LongestVisit = 90;
 
     /// <summary>Takes all lessons that are left, and does what the menu asks for after each.</summary>
-    public static void Learn(PlayedGame game)
+    /// <param name="isWild">He also taps wherever he likes, and must get there all the same.</param>
+    public static void Learn(PlayedGame game, bool isWild)
     {
         do
         {
@@ -22,17 +23,18 @@ static class Newcomer
             game.Person.WaitForMenu();
             game.LookAround(0.5);
         }
-        while (IsLedToBattle(game));
+        while (IsLedToBattle(game, isWild));
     }
 
     /// <summary>Touches what is offered. False when the game has let him go, and the next battle is a real one.</summary>
-    static bool IsLedToBattle(PlayedGame game)
+    static bool IsLedToBattle(PlayedGame game, bool isWild)
     {
         var (world, person) = (game.World, game.Person);
         var end = world.Time.RealNow + LongestVisit;
         while (person.Sees(static () => TutorialManager.IsTutorialActive && IsInMenu))
         {
-            person.Wait(SecondsToRead);
+            if (isWild) Play(person, world.Slot<Screen>().Size);
+            else person.Wait(SecondsToRead);
             game.Shoot();
             if (world.Time.RealNow > end)
             {
@@ -46,6 +48,15 @@ static class Newcomer
             if (place is { } there) person.Press(there);
         }
         return person.Sees(static () => TutorialManager.IsNewcomer);
+    }
+
+    static void Play(Person person, Vector2 screen)
+    {
+        for (var taps = 0; taps < 6; taps++)
+        {
+            person.Press(screen * new Vector2(Random.Shared.NextSingle(), Random.Shared.NextSingle()));
+            person.Wait(0.15);
+        }
     }
 
     static bool IsInMenu => World.Current.Scenes.Active.Name == MainScene.Name;

@@ -27,22 +27,28 @@ static class PlayBench
     {
         game.World.Run(() => TakeOwnBackend(isNew, arguments["profile"]));
         GameProgram.Start(game.World);
-        if (isNew) Newcomer.Learn(game);
+        if (isNew) Newcomer.Learn(game, isWild: arguments["newcomer"] == "wild");
         if (battles == 0) BeginFirst();
         for (var battle = 1; battle <= battles; battle++)
         {
-            game.Person.WaitForMenu();
-            game.LookAround(0.5);
-            if (!game.PlayMatch(isNew && battle == 1 ? BeginFirst : () => Begin(arguments, game))) break;
+            if (!game.PlayMatch(isNew && battle == 1 ? BeginFirst : BeginNext)) break;
             SeeTheMenu(game);
             game.Save();
             using var process = Process.GetCurrentProcess();
             Console.WriteLine($"battle {battle} is over: {GC.GetTotalMemory(true) >> 20} MB in use, {process.WorkingSet64 >> 20} MB taken");
         }
 
+        void BeginNext()
+        {
+            game.Person.WaitForMenu();
+            game.LookAround(0.5);
+            Begin(arguments, game);
+        }
+
         void BeginFirst()
         {
-            if (!isNew || !game.Person.Sees(static () => MatchmakingManager.InstanceExists)) Begin(arguments, game);
+            game.Person.Wait(0.5); // a newcomer has tapped the button already
+            if (!game.Person.Sees(static () => MatchmakingManager.InstanceExists)) Begin(arguments, game);
             Newcomer.Check(game);
         }
     }

@@ -137,7 +137,7 @@ sealed class PlayedGame : IDisposable
 
     bool Fight(int shownDrags)
     {
-        if (arguments["newcomer"] == "quick" && Person.Sees(static () => TutorialManager.IsTutorialActive))
+        if (arguments["newcomer"] is "quick" or "wild" && Person.Sees(static () => TutorialManager.IsTutorialActive))
             World.Run(static () => ServerMatchManager.Instance.EndGame(Architecture.SinglePlayerID, GameEndType.Normal));
         var (pause, next) = (arguments.Number("every", 20), 0.0);
         var end = World.Time.RealNow + arguments.Number("drop", arguments.Number("for", LongestMatch));
