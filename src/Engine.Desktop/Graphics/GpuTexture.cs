@@ -1,3 +1,6 @@
+using System.Buffers;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 using Silk.NET.OpenGL;
 using Texture = Engine.Graphics.Texture;
 
@@ -10,6 +13,8 @@ namespace Engine.Desktop;
 /// </summary>
 sealed class GpuTexture : DeviceCopy
 {
+    const int AtOnce = 1 << 18;
+
     readonly GL gl;
     int version = -1;
 
@@ -32,7 +37,8 @@ sealed class GpuTexture : DeviceCopy
         gl.BindTexture(TextureTarget.Texture2D, Id);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height,
-            0, PixelFormat.Rgba, PixelType.UnsignedByte, texture.IsSharp ? texture.Pixels : Multiplied(texture.Pixels));
+            0, PixelFormat.Rgba, PixelType.UnsignedByte, texture.IsSharp ? texture.Pixels : []);
+        if (!texture.IsSharp && texture.Pixels.Length > 0) SendMultiplied(texture);
         var (small, large) = texture.IsSharp
             ? (GLEnum.Nearest, GLEnum.Nearest) : (GLEnum.LinearMipmapLinear, GLEnum.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)small);
@@ -41,15 +47,45 @@ sealed class GpuTexture : DeviceCopy
         if (texture.IsFinal) texture.DropPixels();
     }
 
-    static byte[] Multiplied(byte[] pixels)
+    /// <summary>Some rows at a time, for which a little memory is enough.</summary>
+    void SendMultiplied(Texture texture)
     {
-        var result = new byte[pixels.Length];
-        for (var i = 0; i < pixels.Length; i += 4)
+        var stride = texture.Width * 4;
+        var rows = Math.Clamp(AtOnce / stride, 1, texture.Height);
+        var strip = ArrayPool<byte>.Shared.Rent(rows * stride);
+        for (var row = 0; row < texture.Height; row += rows)
         {
-            var alpha = result[i + 3] = pixels[i + 3];
-            for (var c = i; c < i + 3; c++) result[c] = (byte)((pixels[c] * alpha + 127) / 255);
+            rows = Math.Min(rows, texture.Height - row);
+            Multiply(texture.Pixels.AsSpan(row * stride, rows * stride), strip);
+            gl.TexSubImage2D<byte>(TextureTarget.Texture2D, 0, 0, row, (uint)texture.Width, (uint)rows,
+                PixelFormat.Rgba, PixelType.UnsignedByte, strip);
         }
-        return result;
+        ArrayPool<byte>.Shared.Return(strip);
+    }
+
+    /// <summary>Runs over each pixel of each picture at every start, so it is optimised from its first call on.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    internal static void Multiply(ReadOnlySpan<byte> pixels, Span<byte> result)
+    {
+        var alphaOfEach = Vector128.Create((byte)3, 3, 3, 3, 7, 7, 7, 7, 11, 11, 11, 11, 15, 15, 15, 15);
+        var opaque = Vector128.Create(0xFF000000).AsByte();
+        var i = 0;
+        for (; i <= pixels.Length - Vector128<byte>.Count; i += Vector128<byte>.Count)
+        {
+            var colours = Vector128.Create(pixels[i..]);
+            var alphas = Vector128.Shuffle(colours, alphaOfEach) | opaque; // which stays as it is
+            var (few, more) = (Vector128.WidenLower(colours) * Vector128.WidenLower(alphas), Vector128.WidenUpper(colours) * Vector128.WidenUpper(alphas));
+            Vector128.Narrow(Share(few), Share(more)).CopyTo(result[i..]);
+        }
+        for (; i < pixels.Length; i++) result[i] = i % 4 == 3 ? pixels[i] : (byte)((pixels[i] * pixels[i | 3] + 127) / 255);
+    }
+
+    /// <summary>Divides by 255 and rounds.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector128<ushort> Share(Vector128<ushort> products)
+    {
+        var half = products + Vector128.Create((ushort)128);
+        return (half + (half >> 8)) >> 8;
     }
 
     protected override void Free() => gl.DeleteTexture(Id);

@@ -1,5 +1,8 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Engine.Graphics;
 
@@ -35,12 +38,13 @@ static class PngFile
             at += size + 12;
         }
         using var inflated = new ZLibStream(new MemoryStream(file, start, length), CompressionMode.Decompress);
-        var pixels = new byte[width * height * Pixel];
+        var pixels = GC.AllocateUninitializedArray<byte>(width * height * Pixel);
         ReadRows(inflated, pixels, width * Pixel);
         return (width, height, pixels);
     }
 
     /// <summary>Each row begins with the way in which its bytes were told by those to the left and above.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // from the first picture on, of which there are many
     static void ReadRows(Stream data, byte[] rows, int stride)
     {
         ReadOnlySpan<byte> above = new byte[stride];
@@ -62,9 +66,14 @@ static class PngFile
                     for (var i = 0; i < row.Length; i++) row[i] += (byte)(((i < Pixel ? 0 : row[i - Pixel]) + above[i]) / 2);
                     break;
                 case 4:
-                    for (var i = 0; i < Pixel; i++) row[i] += above[i];
-                    for (var i = Pixel; i < row.Length; i++)
-                        row[i] += Nearest(row[i - Pixel], above[i], above[i - Pixel]);
+                    var (left, corner) = (Vector128<short>.Zero, Vector128<short>.Zero);
+                    for (var i = 0; i < row.Length; i += Pixel)
+                    {
+                        var up = Colour(above, i);
+                        left = (Colour(row, i) + Nearest(left, up, corner)) & Vector128.Create((short)0xFF);
+                        corner = up;
+                        MemoryMarshal.Write(row[i..], Vector128.Narrow(left.AsUInt16(), left.AsUInt16()).AsUInt32()[0]);
+                    }
                     break;
                 default: throw new InvalidDataException($"A row of the picture is told in the unknown way {way}.");
             }
@@ -72,11 +81,17 @@ static class PngFile
         }
     }
 
-    /// <summary>Which of left, above and the corner between them is nearest to left + above - corner.</summary>
-    static byte Nearest(int left, int above, int corner)
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector128<short> Colour(ReadOnlySpan<byte> row, int at) =>
+        Vector128.WidenLower(Vector128.CreateScalar(MemoryMarshal.Read<uint>(row[at..])).AsByte()).AsInt16();
+
+    /// <summary>Which of left, above and the corner between them is nearest to left + above - corner, for each part of a colour.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector128<short> Nearest(Vector128<short> left, Vector128<short> above, Vector128<short> corner)
     {
-        var (toLeft, toAbove) = (Math.Abs(above - corner), Math.Abs(left - corner));
-        var toCorner = Math.Abs(left + above - 2 * corner);
-        return (byte)(toLeft <= toAbove && toLeft <= toCorner ? left : toAbove <= toCorner ? above : corner);
+        var (toLeft, toAbove) = (Vector128.Abs(above - corner), Vector128.Abs(left - corner));
+        var toCorner = Vector128.Abs(left + above - corner - corner);
+        var other = Vector128.ConditionalSelect(Vector128.LessThanOrEqual(toAbove, toCorner), above, corner);
+        return Vector128.ConditionalSelect(Vector128.LessThanOrEqual(toLeft, Vector128.Min(toAbove, toCorner)), left, other);
     }
 }
