@@ -72,6 +72,7 @@ public sealed class ObjectiveTests : IDisposable
     {
         Visit(0);
         Assert.Equal("1:0/3 2:0/2 3:0/5", Daily());
+        Restart();
         game.world.Run(static () =>
         {
             Statistics.ChangeDeltaInteger("DailyBattles", 3);
@@ -94,7 +95,7 @@ public sealed class ObjectiveTests : IDisposable
         Visit(26);
         Assert.Equal("1:0/3 2:0/2", Daily());
         Assert.False(game.world.Run(static () => Objectives.DailyObjectives[0].isCompleted));
-        Assert.Equal((1, 3), game.world.Run(static () => (Statistics.GetInteger("TotalDaysLoggedIn"), Statistics.GetInteger("TotalAppLogins"))));
+        Assert.Equal((1, 4), game.world.Run(static () => (Statistics.GetInteger("TotalDaysLoggedIn"), Statistics.GetInteger("TotalAppLogins"))));
     }
 
     [Theory]

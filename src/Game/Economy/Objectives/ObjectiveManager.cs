@@ -72,6 +72,7 @@ public sealed partial class ObjectiveManager : ScriptableSingleton<ObjectiveMana
             if (objective.isCompleted) objective.completedSteps = objective.totalSteps;
         }
         (_lastDailyResetTime, _lastWeeklyResetTime) = (Saved.lastDailyResetTime, Saved.lastWeeklyResetTime);
+        if (isFirst) Save(); // or the first day would begin with each start anew
         Statistics.ChangeDeltaInteger("DailyLogins", 1);
         CheckForObjectiveCompletion();
     }
