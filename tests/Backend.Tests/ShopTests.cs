@@ -29,7 +29,7 @@ public sealed class ShopTests
         Assert.Empty(coins.ObtainedItems);
         Assert.Equal(ResponseStatus.InSufficientBalanceError, (await player.Buy(backend, "fortune_chest"))
             .ResponseStatus);
-        await backend.Grant(player, gems: 200);
+        await backend.Grant(player, gems: 300);
         var chest = await player.Buy(backend, "fortune_chest");
         Assert.Equal([900, 50, 35, 15], chest.ObtainedItems.Select(item => item.Amount));
         Assert.Equal(50, await player.Balance(ItemType.Gem));
@@ -62,16 +62,16 @@ public sealed class ShopTests
         var offer = await player.Get<DailyOfferDto>("DailyOfferClient/GetDailyOffer?");
         Assert.Equal(6, offer.Items.Count);
         Assert.Equal(new DateTime(2026, 3, 11, 0, 0, 0, DateTimeKind.Utc), offer.EndDate);
-        var coins = await player.Balance(ItemType.Coin);
+        var (coins, gems) = (await player.Balance(ItemType.Coin), await player.Balance(ItemType.Gem));
         var after = await player.Post<DailyOfferDto>(claim,
             new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[0].Id });
         Assert.True(after.Items[0].IsClaim);
         await player.Post<DailyOfferDto>(claim, new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[1].Id });
-        Assert.Equal(coins + 50 - 100, await player.Balance(ItemType.Coin));
+        Assert.Equal((coins - 100, gems + 5), (await player.Balance(ItemType.Coin), await player.Balance(ItemType.Gem)));
         after = await player.Post<DailyOfferDto>(claim,
             new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[1].Id });
         Assert.Equal([true, true, false], after.Items.Take(3).Select(item => item.IsClaim!.Value));
-        Assert.Equal(coins + 50 - 100, await player.Balance(ItemType.Coin));
+        Assert.Equal((coins - 100, gems + 5), (await player.Balance(ItemType.Coin), await player.Balance(ItemType.Gem)));
         Assert.Equal(ErrorCode.NotReached, await player.Refused(claim,
             new ClaimDailyOfferInput { Id = offer.Id, ItemId = offer.Items[5].Id }));
         backend.Time.Advance(TimeSpan.FromHours(13));
@@ -103,7 +103,7 @@ public sealed class ShopTests
         var player = await backend.NewPlayer();
         await backend.Grant(player, gems: 900);
         var chest = backend.Tables.Products.Single(product => product.Name == "fortune_chest").Id.ToString();
-        foreach (var left in new[] { 800, 600 })
+        foreach (var left in new[] { 750, 500 })
         {
             var order = new VerifyOrderInput { ProductId = chest, OrderId = Guid.NewGuid() };
             var answers = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => player.Post<OrderDto>(Order, order)));

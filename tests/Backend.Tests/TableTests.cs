@@ -20,11 +20,12 @@ public sealed class TableTests
     // A file, what stands in it, what a careless hand puts there, and what the check must say.
     [Theory]
     [InlineData("chests", "\"02:00:00\"", "\"1.02:00:00\"", "Super must open within a day")]
+    [InlineData("chests", "\"Mythic\"", "\"Legendary\"", "none that is won in a match holds Mythic cards")]
     [InlineData("arenas", "\"Trophies\": 300", "\"Trophies\": 700", "Brazil is out of order")]
     [InlineData("arenas", "{ \"Chest\": \"Mega\" }", "{ \"Chest\": \"Giga\" }", "a chest Giga, which does not exist")]
     [InlineData("new-player", "\"Wasp\"", "\"Knight\"", "eight different cards")]
     [InlineData("products", "\"240_gem\"", "\"50_gem\"", "50_gem stands there twice")]
-    [InlineData("daily-offer", "{ \"Coins\": 50 }", "{ \"Coins\": 50, \"Gems\": 5 }", "one thing for each reward")]
+    [InlineData("daily-offer", "{ \"Gems\": 5 }", "{ \"Coins\": 50, \"Gems\": 5 }", "one thing for each reward")]
     public void A_broken_rule_is_named(string file, string text, string instead, string fault)
     {
         var source = Path.Combine(new BackendSettings().Assets, "data");

@@ -71,6 +71,10 @@ public sealed class EconomyCheck
             Fault(chest.First is { } card && tables.Card(card) is not { Rarity: CardRarityType.Common }, $"{place} begins with {chest.First}, which is no common card.");
         }
         foreach (var chest in tables.Match.Chests) CheckReward("match: the chests", new() { Chest = chest });
+        var won = tables.Chests.Where(chest => tables.Match.Chests.Contains(chest.Name)).ToList();
+        foreach (var rarity in tables.Cards.Where(card => card.IsCollectible).Select(card => card.Rarity).Distinct())
+            Fault(!won.Exists(chest => chest.Weights.GetValueOrDefault(rarity) > 0),
+                $"chests: none that is won in a match holds {rarity} cards.");
     }
 
     void CheckLevels()

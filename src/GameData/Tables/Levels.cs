@@ -1,11 +1,17 @@
 namespace GameData;
 
-/// <summary>How numbers change from level to level: a tenth more for each.</summary>
+/// <summary>How numbers change from level to level.</summary>
 public static class Levels
 {
     public const int Highest = 14;
 
-    public static float At(float first, int level) => MathF.Round(first * MathF.Pow(1.1f, level - 1));
+    /// <summary>
+    /// What each level adds to the numbers of the first. It is little because health, damage and towers all grow: with a
+    /// tenth, one level more decided seven of eight matches, and no skill made up for two.
+    /// </summary>
+    const float Growth = 0.03f;
+
+    public static float At(float first, int level) => MathF.Round(first * (1 + Growth * (level - 1)));
 
     /// <summary>The values of all levels, one after the other; none for nothing.</summary>
     public static List<float> Grow(params ReadOnlySpan<float> first)

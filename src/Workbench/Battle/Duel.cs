@@ -20,22 +20,29 @@ public sealed class Duel : IDisposable
     readonly LocalMatchHistory history = new();
     readonly List<SimulatedPlayer> players = [];
 
-    readonly (float Blue, float Red)? botSkills;
+    readonly Dictionary<int, (Fighter Fighter, BotProfile Profile)> fighters = [];
 
-    /// <summary>Between bots of some skill, or else between two simulated players.</summary>
+    /// <summary>With decks by chance, between bots of some skill, or else between two simulated players.</summary>
     public Duel(ulong seed, GameMode mode = GameMode.Clash, int level = 1, (float Blue, float Red)? botSkills = null)
-        : this(new World(new() { Seed = seed, StartUtc = DateTime.UnixEpoch }), mode, level, botSkills) { }
+        : this(WorldOf(seed), mode, Fighter.Anybody(level, botSkills?.Blue), Fighter.Anybody(level, botSkills?.Red)) { }
 
-    public Duel(World world, GameMode mode, int level, (float Blue, float Red)? botSkills = null)
+    /// <summary>Between two who have their own cards, as players have who meet.</summary>
+    public Duel(ulong seed, Fighter blue, Fighter red) : this(WorldOf(seed), GameMode.Clash, blue, red) { }
+
+    public Duel(World world, GameMode mode, int level) : this(world, mode, Fighter.Anybody(level), Fighter.Anybody(level)) { }
+
+    Duel(World world, GameMode mode, Fighter blue, Fighter red)
     {
-        (World, this.botSkills) = (world, botSkills);
+        World = world;
         World.Run(() =>
         {
-            TestMatch.Open(mode, history, tables => (BlueDeck, RedDeck) = (Join(Blue, tables, level), Join(Red, tables, level)));
+            TestMatch.Open(mode, history, tables => (BlueDeck, RedDeck) = (Join(Blue, blue, tables), Join(Red, red, tables)));
             Listen();
             World.On(Phase.Simulate, Think);
         });
     }
+
+    static World WorldOf(ulong seed) => new(new() { Seed = seed, StartUtc = DateTime.UnixEpoch });
 
     public World World { get; }
     public IReadOnlyList<Card> BlueDeck { get; private set; } = [];
@@ -58,12 +65,13 @@ public sealed class Duel : IDisposable
 
     double startedAt;
 
-    static List<Card> Join(int team, GameTables tables, int level)
+    List<Card> Join(int team, Fighter fighter, GameTables tables)
     {
-        var cards = AllCardsList.Instance!.AllCards.ToList();
-        World.Current.Random.Shuffle(cards);
-        var deck = cards.GetRange(0, DeckSize);
-        TestMatch.Join(team, tables, level, Skirmish.Side(team), deck);
+        var profile = fighter.Brings();
+        fighters[team] = (fighter, profile);
+        var deck = profile.Draw();
+        TestMatch.Join(team, tables, profile.BotTowerAndBaseLevel, Skirmish.Side(team), deck,
+            name => profile.BotDeck.Find(card => card.Card == name)?.CardLevel ?? 1);
         return deck;
     }
 
@@ -111,8 +119,8 @@ public sealed class Duel : IDisposable
         {
             if (!SceneSetupManager.CurrentInstance.SetupCompleted) return;
             startedAt = World.Time.FixedNow;
-            Add(Blue, BlueDeck, botSkills?.Blue);
-            Add(Red, RedDeck, botSkills?.Red);
+            Add(Blue, BlueDeck);
+            Add(Red, RedDeck);
             ServerMatchManager.Instance.StartGame(GameStartType.MainRound);
         }
         if (Winner is not null || !SceneSetupManager.CurrentInstance.StartGameSetupCompleted) return;
@@ -121,17 +129,19 @@ public sealed class Duel : IDisposable
         foreach (var player in players) player.Think();
     }
 
-    /// <summary>A negative skill is that of a simulated player.</summary>
-    void Add(int team, IReadOnlyList<Card> deck, float? skill)
+    void Add(int team, IReadOnlyList<Card> deck)
     {
-        if (skill is not >= 0)
+        var (fighter, profile) = fighters[team];
+        if (fighter.Skill < 0)
         {
             players.Add(new(team, team == Blue, deck));
             return;
         }
+        var isEven = fighter.IsPerson && !Follows;
         ServerPlayerManager.Instance!.GetPlayerInfoByConnectionId(team)!.IsBot = true;
-        ServerPlayerManager.Instance.BotOpponentPlayer = new() { SkillModifierRange = skill };
-        var bot = BotBrain.Add(team, new() { BotDeck = [.. deck.Select(static card => new BotProfile.BotCard(card))] }, Follows ? null : skill);
+        if (!isEven) ServerPlayerManager.Instance.BotOpponentPlayer = new() { SkillModifierRange = fighter.Skill };
+        var bot = BotBrain.Add(team, new() { BotDeck = [.. deck.Select(card => profile.BotDeck.Find(own => own.Card == card.Name)!)] },
+            isEven ? fighter.Skill : null);
         bot.Measured += (time, bytes) => Thoughts.Add((time.TotalMilliseconds, bytes));
         if (Explains) bot.Explained += text => Tell($"{Skirmish.Side(team)} {text}");
     }

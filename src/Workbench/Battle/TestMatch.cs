@@ -23,8 +23,9 @@ public static class TestMatch
         world.Scenes.Load(BattleScene.Name);
     }
 
-    /// <summary>A player who has all cards and towers at one level.</summary>
-    public static void Join(int team, GameTables tables, int level, string name = "", List<Card>? deck = null)
+    /// <summary>A player who has towers and all cards at one level, but for those whose level is told.</summary>
+    public static void Join(int team, GameTables tables, int level, string name = "", List<Card>? deck = null,
+        Func<string, int>? levelOf = null)
     {
         var players = ServerPlayerManager.Instance!;
         players.playerInfos.Add(new() { Id = team, UserID = team, Name = name, TeamState = new() });
@@ -34,7 +35,7 @@ public static class TestMatch
             Deck = deck?.ConvertAll(static card => card.backendID) ?? [],
             Inventory = new()
             {
-                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = level })],
+                CardInventoryDto = [.. tables.Cards.Select(card => new InventoryDto { CardId = card.Id, Level = levelOf?.Invoke(card.Name) ?? level })],
                 TowerDtos = [.. tables.Towers.Select(tower => tower.ToDto(level))],
             },
         });

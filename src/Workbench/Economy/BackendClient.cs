@@ -79,11 +79,11 @@ sealed class BackendClient
         return (await Post<HistoryDto>("History/HistoryStart", start)).Token!;
     }
 
-    public Task<HistoryDto> CloseMatch(string token, int crowns, int botCrowns)
+    public Task<HistoryDto> CloseMatch(string token, int crowns, int botCrowns, Team? winner = null)
     {
         var (player, bot) = (new TeamRecord { CrownCount = crowns }, new TeamRecord { CrownCount = botCrowns });
         return Post<HistoryDto>("History/HistoryEnd",
-            new HistoryEndDto { Token = token, TeamBlueRecord = player, TeamRedRecord = bot });
+            new HistoryEndDto { Token = token, TeamBlueRecord = player, TeamRedRecord = bot, Winner = winner });
     }
 
     public Task<ObtainResponseDto> Claim(TrophyDto step) =>

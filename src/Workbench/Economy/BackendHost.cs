@@ -44,6 +44,6 @@ sealed class BackendHost : IAsyncDisposable
         TimeSpan ahead;
 
         public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + ahead;
-        public void Jump(TimeSpan time) => ahead += time;
+        public void JumpTo(DateTime time) => ahead += time - GetUtcNow().UtcDateTime;
     }
 }

@@ -1,138 +1,209 @@
 using GameData;
+using Microsoft.Extensions.DependencyInjection;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.CardService.Dto;
 using VelnorHttpService.Velnor.InventoryService.Dto;
+using Workbench.Battle;
 
 namespace Workbench.Economy;
 
+/// <summary>What a player is ready to pay for.</summary>
+enum Spending { Free, Pass, All }
+
 /// <summary>
-/// A player who comes every day: plays, opens chests, upgrades cards and takes whatever is there to take. Shows how
-/// fast the game lets such a player grow.
+/// A player who comes four times a day: fights, opens chests, lets cards rise and takes whatever is there to take, from
+/// a real backend. Each battle is fought, with the cards that the player has by then against the bot that he would meet.
 /// </summary>
-sealed class PlayerLife(BackendHost host, BackendClient player, BackendClient server, Random chance, int matches)
+sealed partial class PlayerLife(BackendHost host, BackendClient player, BackendClient server, Spending spending, Random chance)
 {
     const string Inventory = "InventoryClient/";
+    static readonly int[] visits = [8, 13, 18, 22];
 
-    int upgrades;
+    /// <summary>Battles a day, and how well the player fights in them: 0.5 is as good as people are on average.</summary>
+    public int Matches { get; init; } = 8;
+    public float Skill { get; init; } = 0.5f;
 
-    public static void Run(Arguments arguments) => Task.Run(async () =>
+    /// <summary>Every second battle is won, without being fought: enough to see what a table brings.</summary>
+    public bool DrawsLots { get; init; }
+
+    GameTables Tables { get; } = host.App.Services.GetRequiredService<GameTables>();
+
+    /// <summary>The battles of the day: won or not.</summary>
+    readonly List<bool> results = [];
+    int opened;
+
+    public static async Task<List<Day>> Live(Spending spending, int days, Arguments arguments)
     {
         await using var host = await BackendHost.Start();
+
+        // A month of the calendar: the pass lasts as long.
+        var now = host.Clock.GetUtcNow().UtcDateTime;
+        var first = new DateTime(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1);
+        host.Clock.JumpTo(first.AddHours(visits[0]));
         using var line = BackendClient.LineTo(host.Keys);
         var player = await BackendClient.NewPlayer(host.Keys, line);
-        var server = BackendClient.MatchServer(host.Keys, line);
-        var chance = new Random((int)arguments.Number("seed", 1));
-        await new PlayerLife(host, player, server, chance, (int)arguments.Number("matches", 8))
-            .Live((int)arguments.Number("days", 30));
-    }).GetAwaiter().GetResult();
-
-    async Task Live(int days)
-    {
-        Console.WriteLine(
-            Row("day", "level", "trophies", "arena", "coins", "gems", "cards", "copies", "best", "upgrades"));
-        for (var claim = 0; claim < 2; claim++)
+        var life = new PlayerLife(host, player, BackendClient.MatchServer(host.Keys, line), spending,
+            new((int)arguments.Number("seed", 1)))
         {
-            await player.Post<UserGameStateDto>("TutorialClient/ClaimCurrentTutorialReward");
-            await OpenChests();
-        }
-        for (var day = 1; day <= days; day++)
+            Matches = (int)arguments.Number("matches", 8), Skill = (float)arguments.Number("skill", 0.5),
+            DrawsLots = arguments.Has("quick"),
+        };
+        var all = new List<Day>();
+        await life.Learn();
+        for (var day = 0; day < days; day++)
         {
-            await Day();
-            await Show(day);
-            host.Clock.Jump(TimeSpan.FromDays(1) - TimeSpan.FromHours(2) * matches / 2);
-            await player.Renew();
+            for (var visit = 0; visit < visits.Length; visit++) await life.Visit(first.AddDays(day), visit);
+            all.Add(await life.Look(all.LastOrDefault()));
         }
-        Console.WriteLine(await Books.Check(host, player));
+        await Books.Check(host, player);
+        return all;
     }
 
-    async Task Day()
+    /// <summary>The lessons: each brings a chest, which opens for nothing.</summary>
+    async Task Learn()
     {
+        for (var lesson = 0; lesson < 2; lesson++)
+        {
+            var state = await player.Post<UserGameStateDto>("TutorialClient/ClaimCurrentTutorialReward");
+            await OpenNow(state.ChestSlot1!);
+        }
+    }
+
+    async Task Visit(DateTime day, int visit)
+    {
+        host.Clock.JumpTo(day.AddHours(visits[visit]));
+        await player.Renew();
+        var away = TimeSpan.FromHours((visits[(visit + 1) % visits.Length] - visits[visit] + 24) % 24);
         await TakeRewards();
-        for (var match = 0; match < matches; match++)
+        if (spending != Spending.Free) await Shop();
+        await BuyDeals();
+        await Grow();
+        for (var match = Matches * visit / visits.Length; match < Matches * (visit + 1) / visits.Length; match++)
         {
-            await Play();
-            await OpenChests();
-            await Upgrade();
-
-            // Two matches, then something else for a while.
-            if (match % 2 == 1) host.Clock.Jump(TimeSpan.FromHours(2));
+            await OpenChests(away);
+            await Fight();
+            await Grow();
         }
+        await OpenChests(away);
         await TakeRewards();
-        await Upgrade();
+        await Grow();
     }
 
-    async Task Play()
-    {
-        var (own, others) = chance.NextDouble() < 0.55 ? (chance.Next(1, 4), 0) : (chance.Next(2), 2);
-        await server.CloseMatch(await server.OpenMatch(player), own, others);
-    }
-
-    async Task OpenChests()
+    async Task Fight()
     {
         var state = await player.State();
-        ChestSlot?[] all = [state.ChestSlot1, state.ChestSlot2, state.ChestSlot3, state.ChestSlot4];
-        var slots = all.OfType<ChestSlot>().ToList();
-        var isFree = state.CurrentTutorial < TutorialTypes.Tutorial3;
-        foreach (var ready in slots.Where(slot => isFree || slot.EndTime <= host.Clock.GetUtcNow().UtcDateTime)
-            .ToList())
+        var foe = Fighter.Bot((int)state.HighestScore, state.SkillModifierRange ?? 0.5f);
+        var me = Fighter.Person(await Deck(state), (int)state.LevelPoint, Skill);
+        var match = await server.OpenMatch(player);
+        if (DrawsLots)
         {
-            await player.Post<ClaimChestItemOutput>(Inventory + "OpenChestNow",
-                new OpenChestRequestInput { Id = ready.InventoryId });
-            slots.Remove(ready);
+            var hasWon = chance.Next(2) == 0;
+            await server.CloseMatch(match, hasWon ? chance.Next(1, 4) : chance.Next(2), hasWon ? 0 : 3);
+            results.Add(hasWon);
+            return;
         }
-        if (slots.Count > 0 && !slots.Exists(slot => slot.IsOpening))
-            await player.Post<InventoryDto>(Inventory + "OpenChestRequest",
-                new OpenChestRequestInput { Id = slots[0].InventoryId });
+        using var duel = await Task.Run(() =>
+        {
+            var duel = new Duel((ulong)chance.Next(), me, foe);
+            duel.Play();
+            return duel;
+        });
+        var (own, others) = (duel.Result!.TeamBlueRecord!, duel.Result.TeamRedRecord!);
+        await server.CloseMatch(match, own.CrownCount, others.CrownCount, duel.Winner switch
+        {
+            Duel.Blue => Team.Blue, Duel.Red => Team.Red, _ => null,
+        });
+        results.Add(duel.Winner == Duel.Blue);
     }
 
-    /// <summary>Upgrades whatever there are copies and coins for, the cheapest first.</summary>
-    async Task Upgrade()
+    /// <summary>The cards of the deck that is played, with their levels.</summary>
+    async Task<List<(string Card, int Level)>> Deck(UserGameStateDto state)
     {
+        var cards = (await Cards()).ToDictionary(card => card.CardId!);
+        return [.. state.Decks.First(deck => deck.IsActive).CardIds.Select(id => (Tables.CardById(id)!.Name, cards[id].Level))];
+    }
+
+    Task<List<InventoryDto>> Cards() => player.Get<List<InventoryDto>>(Inventory + "GetCards");
+
+    // ---- Chests ----
+
+    async Task OpenChests(TimeSpan away)
+    {
+        var now = host.Clock.GetUtcNow().UtcDateTime;
+        var slots = Slots(await player.State());
+        foreach (var ready in slots.Where(slot => slot.EndTime <= now).ToList())
+        {
+            await OpenNow(ready);
+            slots.Remove(ready);
+        }
+
+        // Who has no place for the next chest, or too many gems, doesn't wait.
+        var gems = (await player.Purse()).Gems;
+        foreach (var slot in slots.ToList())
+            if (Kind(slot).GemsFor(slot.EndTime - now ?? Kind(slot).Lock) is var price && price <= gems
+                && (spending == Spending.All || slots.Count == 4 && price <= 10))
+            {
+                await OpenNow(slot);
+                slots.Remove(slot);
+                gems -= price;
+            }
+        if (slots.Count == 0 || slots.Exists(slot => slot.IsOpening)) return;
+
+        // The longest that is open by the next visit.
+        var best = slots.OrderBy(slot => Kind(slot).Lock > away).ThenByDescending(slot => Kind(slot).Lock).First();
+        await player.Post<InventoryDto>(Inventory + "OpenChestRequest", new OpenChestRequestInput { Id = best.InventoryId });
+    }
+
+    Task OpenNow(ChestSlot slot) => player.Post<ClaimChestItemOutput>(Inventory + "OpenChestNow",
+        new OpenChestRequestInput { Id = slot.InventoryId });
+
+    ChestRow Kind(ChestSlot slot) => Tables.Chests.First(chest => chest.Id.ToString() == slot.ChestId);
+
+    static List<ChestSlot> Slots(UserGameStateDto state) =>
+        [.. new[] { state.ChestSlot1, state.ChestSlot2, state.ChestSlot3, state.ChestSlot4 }.OfType<ChestSlot>()];
+
+    // ---- Cards ----
+
+    /// <summary>Lets cards rise: first those of the deck, and others with what the deck doesn't need soon, or for little.</summary>
+    async Task Grow()
+    {
+        var state = await player.State();
+        var deck = state.Decks.First(deck => deck.IsActive).CardIds.ToHashSet();
         while (true)
         {
             var coins = (await player.Purse()).Coins;
-            var card = (await player.Get<List<InventoryDto>>(Inventory + "GetCards"))
-                .Where(card => card.Level < Levels.Highest && Price(card).CardCount < card.Amount
-                    && Price(card).CoinCount <= coins)
-                .MinBy(card => Price(card).CoinCount);
-            if (card is null) return;
+            var cards = (await Cards()).Where(card => card.Level < Levels.Highest).ToList();
+            var next = cards.Where(card => deck.Contains(card.CardId!) && HasCopies(card, 0.6)).Select(card => Price(card).CoinCount)
+                .DefaultIfEmpty().Min();
+            var card = cards.Where(card => HasCopies(card)
+                && Price(card).CoinCount <= Math.Max(coins / 5, coins - (deck.Contains(card.CardId!) ? 0 : next)))
+                .OrderByDescending(card => deck.Contains(card.CardId!)).ThenBy(card => Price(card).CoinCount).FirstOrDefault();
+            if (card is null) break;
             await player.Post<InventoryDto>(Inventory + "UpgradeCard", new UpgradeCardInput { CardId = card.CardId });
-            upgrades++;
         }
-
-        static UpgradeRequirement Price(InventoryDto card) => card.Card!.UpgradeRequirements[card.Level - 1];
+        await ChooseDeck(state, deck);
     }
 
-    async Task TakeRewards()
+    static UpgradeRequirement Price(InventoryDto card) => card.Card!.UpgradeRequirements[card.Level - 1];
+    static bool HasCopies(InventoryDto card, double share = 1) => card.Amount - 1 >= Price(card).CardCount * share;
+
+    /// <summary>The eight highest, the rarer first, with enough of them that march.</summary>
+    async Task ChooseDeck(UserGameStateDto state, HashSet<string> now)
     {
-        var state = await player.State();
-        foreach (var step in await player.Get<List<TrophyDto>>("TrophyClient/GetTrophies"))
-            if (step.IsObtain != true && step.ReachPoint <= state.HighestScore) await player.Claim(step);
-        var journey = await player.Get<List<KingsJourneyDto>>("ExperienceLevelPointClient/GetAllJourneyRewards");
-        foreach (var level in journey)
-            if (!level.IsTaken && level.ExperienceLevelPoint!.ExperienceLevel <= state.LevelPoint)
-                await player.Post<ExperienceLevelPointDto>("ExperienceLevelPointClient/ClaimRewards",
-                    new ClaimRewardsDto { ExpId = level.ExperienceLevelPoint.Id });
-        var pass = await player.Get<VevovuPassDto>("VevovuPassClient/GetActivePassByType");
-        foreach (var point in pass.FreePoints.Where(point => point.CanBeObtain == true))
-            await player.Post<VevovuPassDto>("VevovuPassClient/ObtainReward",
-                new ObtainRewardInput { Id = pass.Id, CheckPointId = point.Id });
-        var calendar = await player.Get<DailyRewardUserDto>("DailyRewardUser/GetRewardStreakStatus");
-        if (!calendar.IsClaimed) await player.Post<ClaimRewardDto>("DailyRewardUser/ClaimReward");
-        var offer = await player.Get<DailyOfferDto>("DailyOfferClient/GetDailyOffer");
-        foreach (var gift in offer.Items.Where(item => item is { Price: 0, IsClaim: false, IsLock: false }))
-            await player.Post<DailyOfferDto>("DailyOfferClient/ClaimOffer",
-                new ClaimDailyOfferInput { Id = offer.Id, ItemId = gift.Id });
+        var deck = new List<string>();
+        var (spells, buildings) = (0, 0);
+        foreach (var card in (await Cards()).OrderByDescending(card => card.Level)
+            .ThenByDescending(card => now.Contains(card.CardId!)).ThenByDescending(card => card.Card!.Rarity))
+        {
+            var row = Tables.CardById(card.CardId!)!;
+            if (row.Plays is "Spell" or "Buff" ? ++spells > 2 : row.Type == CardType.Building && ++buildings > 2) continue;
+            deck.Add(card.CardId!);
+            if (deck.Count == 8) break;
+        }
+        if (now.SetEquals(deck)) return;
+        await player.Post<UserGameStateDto>("UserGameStateClient/UpdateDeckCards", new UpdateDeckCardsInput
+        {
+            DeckId = state.Decks.First(deck => deck.IsActive).DeckId, CardIds = deck,
+        });
     }
-
-    async Task Show(int day)
-    {
-        var state = await player.State();
-        var (gems, coins) = await player.Purse();
-        var cards = await player.Get<List<InventoryDto>>(Inventory + "GetCards");
-        Console.WriteLine(Row(day, state.LevelPoint, state.TrophyScore, (int)state.ArenaType + 1, coins, gems,
-            cards.Count, cards.Sum(card => card.Amount), cards.Max(card => card.Level), upgrades));
-    }
-
-    static string Row(params object[] cells) => string.Concat(cells.Select(cell => $"{cell,9}"));
 }

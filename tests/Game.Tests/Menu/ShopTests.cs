@@ -76,12 +76,12 @@ public class ShopTests(StartedBackend backend)
             Customer.Answer(player.Shop.Order(player.Product("1000_coin"))), Customer.Answer(player.Shop.Order(player.Product("1000_coin"))),
             Customer.Answer(player.Shop.Order(player.Product("lightning_chest")))));
         Assert.Equal(["bought", "bought", "TooMany"], answers);
-        Assert.Equal((coins + 1000, gems - 50), player.Purse);
+        Assert.Equal((coins + 1000, gems - 100), player.Purse);
         Assert.Equal("NotEnoughGems", player.Order("king_chest"));
         Assert.Equal("declined", player.Order("50_gem"));
         player.Receipt = "forged";
         Assert.Equal("Failed", player.Order("50_gem"));
-        Assert.Equal((coins + 1000, gems - 50), player.Purse);
+        Assert.Equal((coins + 1000, gems - 100), player.Purse);
     }
 
     [Fact]

@@ -81,15 +81,13 @@ public class ServerStatController : EntityBehaviour
         var card = string.IsNullOrEmpty(unitName) ? _unitName : unitName;
         var players = ServerPlayerManager.Instance;
         if (ServerMatchManager.IsTest) CardLevel = TestLevel;
-        else if (players?.GetPlayerInfoByConnectionId(Team) is { IsBot: true })
-        {
-            IsBot = true;
-            CardLevel = players.CurrentBotProfile?.BotDeck.Find(held => held.DeckCard.Name == card)?.CardLevel
-                ?? 1;
-        }
         else
-            CardLevel = players?.GetUserInfoByConnectionID(Team)?.Inventory.GetUserCardLevelByCardID(
-                AllCardsList.Instance?.GetBackendIDOfCardByName(card)) ?? 0;
+        {
+            IsBot = players?.GetPlayerInfoByConnectionId(Team) is { IsBot: true };
+            CardLevel = players?.GetUserInfoByConnectionID(Team) is { } owner
+                ? owner.Inventory.GetUserCardLevelByCardID(AllCardsList.Instance?.GetBackendIDOfCardByName(card))
+                : IsBot ? players!.CurrentBotProfile?.BotDeck.Find(held => held.DeckCard.Name == card)?.CardLevel ?? 1 : 0;
+        }
     }
 
     void SetUnitStateLevel()

@@ -22,9 +22,9 @@ public abstract class TowerStatController(TowerType towerType) : ServerStatContr
     {
         Team = teamID;
         var players = ServerPlayerManager.Instance;
-        var isBot = players?.GetPlayerInfoByConnectionId(Team) is { IsBot: true };
-        var inventory = (isBot ? players!.serverUserInfos.Find(user => user.ConnectionId != Team)
-            : players?.GetUserInfoByConnectionID(Team))?.Inventory;
+        var owner = players?.GetUserInfoByConnectionID(Team);
+        var isBot = owner is null && players?.GetPlayerInfoByConnectionId(Team) is { IsBot: true };
+        var inventory = (isBot ? players!.serverUserInfos.Find(user => user.ConnectionId != Team) : owner)?.Inventory;
         record = inventory?.GetTowerDto(towerType);
         stats = isBot ? inventory?.GetTowerStats(towerType, BotTowerAndBaseLevel) : inventory?.GetTowerStats(towerType);
         SetConfigStats(isBot && IsObjective ? BotTowerAndBaseLevel : (int)(record?.Level ?? CardLevel));
