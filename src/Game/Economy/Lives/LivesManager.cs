@@ -70,10 +70,10 @@ public sealed partial class LivesManager : ScriptableSingleton<LivesManager>
 
     // ---- Beginning ----
 
-    /// <summary>Time runs from the start of the program on.</summary>
+    /// <summary>Time runs from the start of the program on. Nobody has lives on a match server.</summary>
     public static void FirstInitialize()
     {
-        if (Instance is not { isInitialized: false } manager) return;
+        if (CommandLine.Current.IsDedicatedServer || Instance is not { isInitialized: false } manager) return;
         manager.isInitialized = true;
         World.Current.Spawn(new SceneObject("LivesManagerCallbackProvider") { new LivesManagerCallbackProvider() }).KeepAcrossScenes();
         if (manager.AdvancedSettings.DebugOptions.ResetLocalStoreOnPlay) LivesManagerData.DeleteSave();

@@ -26,7 +26,10 @@ public static class Gifts
         ItemId = item.ObtainableID ?? "", Amount = item.ObtainableCount, ChestType = item.ItemCard is Chest chest ? chest.type : null,
         ItemType = item.Type switch
         {
-            ObtainableType.Card => ItemType.Card, ObtainableType.Chest => ItemType.Chest, ObtainableType.Diamond => ItemType.Gem, _ => ItemType.Coin,
+            ObtainableType.Card => ItemType.Card,
+            ObtainableType.Chest => ItemType.Chest,
+            ObtainableType.Diamond => ItemType.Gem,
+            _ => ItemType.Coin,
         },
     };
 

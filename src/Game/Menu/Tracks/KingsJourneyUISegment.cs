@@ -16,7 +16,9 @@ static class KingsJourneyUISegment
     {
         var (look, letters) = state switch
         {
-            DayState.Collect => (now, Letters.Dark), DayState.Collected => (had, new("#D9CDFB")), _ => (later, Letters.Dark),
+            DayState.Collect => (now, Letters.Dark),
+            DayState.Collected => (had, new("#D9CDFB")),
+            _ => (later, Letters.Dark),
         };
         var row = Plate(look, Medal($"{level.ExperienceLevel}", state == DayState.Locked ? MedalLook.Ahead : MedalLook.Level, out var number).At(20, 36, 132, 132)).Named($"Level{level.ExperienceLevel}");
         number.FontSize = 54;
