@@ -23,8 +23,8 @@ static class CollectionMeasurements
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 200; i++) Frame(world);
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        Console.WriteLine($"Whoever comes back to the whole collection waits {times.Order().ElementAt(times.Length / 2):0.00} ms for the longest frame "
-            + $"(worst {times.Max():0.00}), with its picture; at rest a frame allocates {allocated / 200} bytes.");
+        Console.WriteLine($"Whoever comes back to the whole collection waits {times[0]:0.00} ms for the longest frame, "
+            + $"and {times.Order().ElementAt(times.Length / 2):0.00} ms from then on (worst {times[1..].Max():0.00}), with its picture; at rest a frame allocates {allocated / 200} bytes.");
     }
 
     /// <summary>The longest frame on the way to a page.</summary>
