@@ -16,12 +16,6 @@ public static class StageAspects
 
     public static readonly Aspect<SpriteRenderer> Sprite = new(
         static sprite => sprite.Color.ToVector(), static (sprite, v) => sprite.Color = new(v.X, v.Y, v.Z, v.W));
-
-    public static readonly Aspect<PointLight> Light = new(
-        static light => new(light.Intensity), static (light, v) => light.Intensity = v.X);
-
-    public static readonly Aspect<VirtualCamera> Zoom = new(
-        static camera => new(camera.FieldOfView), static (camera, v) => camera.FieldOfView = v.X);
 }
 
 /// <summary>
@@ -42,17 +36,8 @@ public static class StageTweens
         public Tween PropertyTo(string property, float value, float seconds, Ease? ease = null) =>
             on.Animate().To(StageAspects.Property(property), new(value), seconds, ease, Axis.X);
 
-        public Tween SpriteTo(Color color, float seconds, Ease? ease = null) =>
-            on.Animate().To(StageAspects.Sprite, color.ToVector(), seconds, ease);
-
         /// <summary>Fades a picture that stands in the world.</summary>
         public Tween FadeSpriteTo(float alpha, float seconds, Ease? ease = null) =>
             on.Animate().To(StageAspects.Sprite, new(alpha), seconds, ease, Axis.W);
-
-        public Tween LightTo(float intensity, float seconds, Ease? ease = null) =>
-            on.Animate().To(StageAspects.Light, new(intensity), seconds, ease);
-
-        public Tween ZoomTo(float fieldOfView, float seconds, Ease? ease = null) =>
-            on.Animate().To(StageAspects.Zoom, new(fieldOfView), seconds, ease);
     }
 }

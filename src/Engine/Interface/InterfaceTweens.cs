@@ -44,10 +44,6 @@ public static class InterfaceTweens
         public Tween SlideTo(Axis axes, float to, float seconds, Ease? ease = null) =>
             on.Animate().To(InterfaceAspects.Place, new(to), seconds, ease, axes);
 
-        public Tween PunchPlace(
-            Vector2 blow, float seconds, int vibrato = 10, float elasticity = 1, Ease? ease = null) =>
-            on.Animate().Punch(InterfaceAspects.Place, new(blow, 0, 0), seconds, vibrato, elasticity, ease);
-
         public Tween ShakePlace(Vector2 strength, float seconds, int vibrato = 10, float randomness = 90,
             bool fades = true, Ease? ease = null) =>
             on.Animate().Shake(InterfaceAspects.Place, new(strength, 0, 0), seconds, vibrato, randomness, fades, ease);
