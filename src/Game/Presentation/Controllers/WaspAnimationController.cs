@@ -1,0 +1,15 @@
+namespace Game.Presentation;
+
+/// <summary>Three volleys from its guns, then a real shot.</summary>
+public sealed class WaspAnimationController(UnitMoves moves) : UnitAnimationController(moves)
+{
+    int attacks;
+
+    public override void OnAttackNormal(BasicUnitBehaviour target)
+    {
+        Face(target);
+        animator?.SetTrigger("Recoil");
+        if (attacks++ % 4 == 3) Shoot(target);
+        else Flash(target);
+    }
+}
