@@ -34,6 +34,7 @@ public static class BackendApp
         OwnFile.MakeFolder(settings.Folder);
         var claim = new FolderClaim(settings.Folder);
         _ = Task.Run(() => Schema.WarmUp(settings));
+        _ = Task.Run(() => GameTables.Of(settings.Assets));
         var secrets = Secrets.In(settings.Folder, settings.Host);
 
         // Requests are not logged: their addresses may carry tokens.
@@ -67,8 +68,6 @@ public static class BackendApp
 
             // Another database numbers its players anew: the token of an old one must not open the account of a new one.
             if (await Schema.Prepare(db, app.Logger)) app.Services.GetRequiredService<Secrets>().RenewTokenKey();
-            await app.Services.GetRequiredService<Changes>()
-                .Make(db, scope.ServiceProvider.GetRequiredService<Rivals>().Invite);
             await Schema.NoteReady(settings);
         }
         foreach (var chore in app.Services.GetServices<IHostedService>().OfType<Chore>()) chore.Begin();
@@ -78,18 +77,18 @@ public static class BackendApp
     {
         services
             .AddSingleton(settings).AddSingleton(secrets).AddSingleton(TimeProvider.System)
-            .AddSingleton(GameTables.Of(settings.Assets)).AddSingleton<Catalogue>()
+            .AddSingleton(_ => GameTables.Of(settings.Assets)).AddSingleton<Catalogue>()
             .AddSingleton<Changes>().AddSingleton<Channels>()
             .AddSingleton<IdentityProofs>().AddSingleton<AddressFiles>().AddSingleton<Maintenance>()
             .AddSingleton<ChainDesk>().AddSingleton<SocialAccounts>().AddSingleton<WalletBridge>();
         services
-            .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>().AddScoped<Rivals>()
+            .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>()
             .AddScoped<Deeds>().AddScoped<Receipts>().AddScoped<MatchEnd>()
             .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>().AddScoped<EventBook>();
         services.AddSignalR();
         services.AddSingleton<IUserIdProvider, StatusHub.Names>().AddSingleton<MatchServers>()
             .AddRunning<ServerPool>().AddRunning<Tickets>().AddRunning<LatencyBeacons>().AddRunning<TransferWatch>()
-            .AddHostedService<ExpiredRequests>().AddHostedService<LooseEnds>().AddHostedService<AbandonedMatches>()
+            .AddHostedService<Rivals>().AddHostedService<ExpiredRequests>().AddHostedService<LooseEnds>().AddHostedService<AbandonedMatches>()
             .AddHostedService<OutdatedReports>().AddHostedService<SafeCopy>();
         if (settings.UntilUnused) services.AddHostedService<Watchman>();
         services.AddDbContextPool<BackendDb>(options => Schema.Use(options, settings));

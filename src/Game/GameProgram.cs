@@ -169,6 +169,7 @@ public static class GameProgram
         packs?.Open = ContentLine.Current.Open;
         new CrashReporter(crashes).Start(VersionSettings.Instance);
         LocalBackend.Current.FindEarly();
+        _ = Task.Run(() => GameTables.Of(world.Options.AssetFolder)); // which all scenes ask for
     });
 
     /// <summary>Starts the game in a world whose screen, if it has one, is there already.</summary>

@@ -1,6 +1,7 @@
 using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
+using Microsoft.EntityFrameworkCore;
 using VelnorHttpService.Velnor.FriendService.Dto;
 using VelnorHttpService.Velnor.NotificationService.Dto;
 
@@ -133,8 +134,14 @@ public sealed class SocialTests
     public async Task A_new_leaderboard_has_somebody_to_overtake()
     {
         await using var backend = await TestBackend.Start("--Rivals", "5");
-        await backend.Restart();
         var player = await backend.NewPlayer();
+        var later = 0; // they come once, also when they are looked for again
+        for (var i = 0; i < 1000 && later < 30; i++)
+        {
+            backend.Time.Advance(TimeSpan.FromMinutes(1));
+            await Task.Delay(5);
+            if (await backend.Read(static db => db.Players.CountAsync()) > 5) later++;
+        }
         var board = await player.Post<List<GetBestTrophScoreDto>>("LeaderBoardService/BestTrophyScore");
         Assert.Equal(6, board.Count);
         Assert.Equal(board.Skip(1).OrderByDescending(row => row.TrophyScore), board.Skip(1));

@@ -1,3 +1,4 @@
+using Microsoft.EntityFrameworkCore.ChangeTracking;
 using VelnorHttpService.Velnor.InventoryService;
 
 namespace Backend.Economy;
@@ -53,30 +54,32 @@ sealed class Deed(Player player, string name, BackendDb db, GameTables tables, D
 
     public async Task<OwnedCard> AddCards(string cardId, long copies)
     {
-        await Read([cardId]);
-        return Receive(cardId, copies);
+        var owned = await Read([cardId]);
+        return Receive(owned, cardId, copies);
     }
 
     public async Task Add(IReadOnlyCollection<ObtainableItem> items)
     {
-        await Read([.. items.Where(static item => item.ItemId is not null).Select(static item => item.ItemId!.Value.ToString())]);
+        var owned = await Read([.. items.Where(static item => item.ItemId is not null).Select(static item => item.ItemId!.Value.ToString())]);
         foreach (var item in items)
         {
             if (item.Type == ItemType.Coin) Note("coin", item.Amount, player.Coins += item.Amount);
             else if (item.Type == ItemType.Gem) Note("gem", item.Amount, player.Gems += item.Amount);
-            else Receive(item.ItemId!.Value.ToString(), item.Amount);
+            else Receive(owned, item.ItemId!.Value.ToString(), item.Amount);
         }
     }
 
     /// <summary>What the player has of some cards, with one question for all of them.</summary>
-    async Task Read(List<string> cards)
+    async Task<LocalView<OwnedCard>?> Read(List<string> cards)
     {
-        if (cards.Count > 0) await db.Cards.Where(card => card.PlayerId == player.Id && cards.Contains(card.CardId)).LoadAsync();
+        if (cards.Count == 0) return null;
+        await db.Cards.Where(card => card.PlayerId == player.Id && cards.Contains(card.CardId)).LoadAsync();
+        return db.Cards.Local;
     }
 
-    OwnedCard Receive(string cardId, long copies)
+    OwnedCard Receive(LocalView<OwnedCard>? owned, string cardId, long copies)
     {
-        var card = db.Cards.Local.FindEntryUntyped([player.Id, cardId])?.Entity;
+        var card = owned?.FindEntryUntyped([player.Id, cardId])?.Entity;
         if (card is null)
         {
             // The first copy unlocks the card.

@@ -21,12 +21,26 @@ static class Schema
 
     public static void Use(DbContextOptionsBuilder options, BackendSettings settings)
     {
+        Connect(options, settings);
+        options.UseModel((settings.PostgreSql is null ? onSqlite : onPostgreSql).Value);
+    }
+
+    static void Connect(DbContextOptionsBuilder options, BackendSettings settings)
+    {
         if (settings.PostgreSql is { } address) options.UseNpgsql(OnPostgreSql + address);
-        else
-        {
-            options.UseSqlite(new SqliteConnectionStringBuilder { DataSource = FileOf(settings) }.ToString());
-            if (KnownModel.Current is { } model) options.UseModel(model);
-        }
+        else options.UseSqlite(new SqliteConnectionStringBuilder { DataSource = FileOf(settings) }.ToString());
+    }
+
+    // Worked out once, by whoever comes first.
+    static readonly Lazy<IModel> onSqlite = new(static () => KnownModel.Current ?? Describe(new() { Folder = "" })),
+        onPostgreSql = new(static () => Describe(new() { PostgreSql = "Host=none" }));
+
+    static IModel Describe(BackendSettings settings)
+    {
+        var options = new DbContextOptionsBuilder<BackendDb>();
+        Connect(options, settings);
+        using var db = new BackendDb(options.Options);
+        return db.Model;
     }
 
     /// <summary>Lets the database's part of the program wake up while the rest of the backend is put together.</summary>
