@@ -23,7 +23,8 @@ public static partial class Widgets
     {
         var popup = Layer(name, new CanvasGroup());
         var paper = Fill(popup, size, onClose, parts);
-        var dimming = new Shape(new(Palette.Dimming)).Named("Dimming").Stretch();
+        // past the page, which is narrower than a tablet
+        var dimming = new Shape(new(Palette.Dimming)).Named("Dimming").Stretch(-1500);
         return popup.With(new PopupMotion { Paper = paper, Dimming = dimming }, dimming, paper);
     }
 

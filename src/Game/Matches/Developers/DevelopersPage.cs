@@ -16,7 +16,7 @@ public sealed class DevelopersPage : Scenelet
     [
         ("Servers", PlexoMatchmakingMenu.Build),
         ("Match", MatchmakingMenu.Build),
-        ("Tutorial", TutorialShortcuts.Build),
+        ("Lessons", TutorialShortcuts.Build),
         ("Places", Places),
         ("Log", NetworkCallbacks.Build),
     ];
