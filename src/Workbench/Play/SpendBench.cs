@@ -90,7 +90,9 @@ sealed partial class SpendBench(PlayedGame game)
         }
         Insist(() => books.Deeds(deed) > before, () =>
         {
-            if (taps.Length > 0 && Person.CanTap(taps[^1])) Person.Tap(taps[^1]); // there was no connection: the same wish once more
+            // There was no connection, or the finger missed: the same wish once more.
+            if (taps.Length == 0) Person.Tap(() => Tile(tile));
+            else if (Person.CanTap(taps[^1])) Person.Tap(taps[^1]);
         }, $"the purchase of {tile}");
         Look(2);
         Reveal();
