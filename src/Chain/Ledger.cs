@@ -45,8 +45,11 @@ public sealed partial class Ledger
 
     async Task Place(Genesis.Placed contract)
     {
-        var made = await Execute(new() { Sender = Issuer, Data = contract.Code, GasLimit = GasLimit, GasPrice = 0, IsContractCreation = true,
-            Nonce = StateOf(Issuer).Nonce, Mode = ExecutionMode.Transaction }, default, commit: true);
+        var made = await Execute(new()
+        {
+            Sender = Issuer, Data = contract.Code, GasLimit = GasLimit, GasPrice = 0, IsContractCreation = true,
+            Nonce = StateOf(Issuer).Nonce, Mode = ExecutionMode.Transaction
+        }, default, commit: true);
         if (!made.Success) throw new InvalidDataException($"The contract at {contract.Address} could not be made: {made.Error}");
         accounts.Remove(made.ContractAddress, out var state);
         accounts[contract.Address] = state!;
@@ -90,8 +93,11 @@ public sealed partial class Ledger
     /// <summary>The issuer calls a contract of his.</summary>
     public async Task Command(string contract, byte[] call, DateTime at)
     {
-        var done = await Execute(new() { Sender = Issuer, To = contract, Data = call, GasLimit = GasLimit, GasPrice = 0,
-            Nonce = StateOf(Issuer).Nonce, Mode = ExecutionMode.Transaction }, at, commit: true);
+        var done = await Execute(new()
+        {
+            Sender = Issuer, To = contract, Data = call, GasLimit = GasLimit, GasPrice = 0,
+            Nonce = StateOf(Issuer).Nonce, Mode = ExecutionMode.Transaction
+        }, at, commit: true);
         if (!done.Success) throw new RpcException(RpcException.Refused, done.RevertReason ?? done.Error);
         var hash = Sha3Keccack.Current.CalculateHash([.. call, .. BitConverter.GetBytes(mined.Count)]).ToHex(true);
         var noted = new Transaction { Hash = hash, From = Issuer, To = contract, ChainId = Id, At = at, Data = call };

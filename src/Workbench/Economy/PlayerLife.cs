@@ -111,7 +111,9 @@ sealed partial class PlayerLife(BackendHost host, BackendClient player, BackendC
         var (own, others) = (duel.Result!.TeamBlueRecord!, duel.Result.TeamRedRecord!);
         await server.CloseMatch(match, own.CrownCount, others.CrownCount, duel.Winner switch
         {
-            Duel.Blue => Team.Blue, Duel.Red => Team.Red, _ => null,
+            Duel.Blue => Team.Blue,
+            Duel.Red => Team.Red,
+            _ => null,
         });
         results.Add(duel.Winner == Duel.Blue);
     }

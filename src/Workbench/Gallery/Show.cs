@@ -23,7 +23,8 @@ static class Show
         using var world = Fill(arguments);
         using var display = VirtualDisplay.StartIfNeeded();
         using var window = new DesktopWindow(world,
-            new() { Device = device, Size = Size(arguments) ?? (device.Width, device.Height), IsHidden = true }) { CountsPixels = true };
+            new() { Device = device, Size = Size(arguments) ?? (device.Width, device.Height), IsHidden = true })
+        { CountsPixels = true };
         var seconds = double.Parse(arguments["at"] ?? "1", CultureInfo.InvariantCulture);
         var watch = Stopwatch.StartNew();
         var strip = new FilmStrip((int)arguments.Number("columns", 6));

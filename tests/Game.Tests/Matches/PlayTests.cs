@@ -92,8 +92,11 @@ public sealed class PlayTests : IDisposable
     public void A_play_costs_energy_and_brings_its_units_to_face_the_enemy()
     {
         World.Run(() => PlayCardEvent.Post("Barbarians", Red,
-            new PlayedCardToken { PlayedCardInfoByteArray =
-                At(new(1, 0, 5), new(0, 0, 6), new(-1, 0, 5), new(0, 0, 4)).ToByteArray() }));
+            new PlayedCardToken
+            {
+                PlayedCardInfoByteArray =
+                At(new(1, 0, 5), new(0, 0, 6), new(-1, 0, 5), new(0, 0, 4)).ToByteArray()
+            }));
         World.Step();
         Assert.Equal((4, 0f), (arena.Count(Red, "Barbarians"), arena.Energy(Red).CurrentEnergy));
         var unit = arena.Ask(() => ServerUnitManager.Instance.GetTeamUnits(Red)!.SpawnedUnits[0]);

@@ -34,8 +34,9 @@ public sealed class RegistryTests : IDisposable
         Crowd(150);
         fight.World.Run(() =>
         {
-            var all = (from team in Registry.AllTeamUnits from unit in team.AllUnits
-                select (Team: team.TeamId, Unit: unit.Get<BasicUnitBehaviour>()!)).ToList();
+            var all = (from team in Registry.AllTeamUnits
+                       from unit in team.AllUnits
+                       select (Team: team.TeamId, Unit: unit.Get<BasicUnitBehaviour>()!)).ToList();
             var targets = ObjectiveTargetManager.Instance;
             for (var i = 0; i < 300; i++)
             {

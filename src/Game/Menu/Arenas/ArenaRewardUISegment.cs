@@ -30,7 +30,8 @@ public sealed class ArenaRewardUISegment : BoxPart
 
     public DayState RStatus => ArenaRewardParent switch
     {
-        { RewardObtained: true } => DayState.Collected, { IsClaimable: true } => DayState.Collect, _ => DayState.Locked,
+        { RewardObtained: true } => DayState.Collected, { IsClaimable: true } => DayState.Collect,
+        _ => DayState.Locked,
     };
 
     public void Show()

@@ -65,7 +65,10 @@ public sealed class InBoxUI : AutoSingletonUIPanel<InBoxUI>
 
     public static string GetImageOfMessageType(MessageType type) => type switch
     {
-        MessageType.Reward => "gift_plain", MessageType.Tech => "hammer_plain", MessageType.Energy => "bolt_plain", _ => "horn_plain",
+        MessageType.Reward => "gift_plain",
+        MessageType.Tech => "hammer_plain",
+        MessageType.Energy => "bolt_plain",
+        _ => "horn_plain",
     };
 }
 

@@ -63,7 +63,9 @@ public sealed record ParticleLayer
         StaysLevel = IsFlat, Nearness = loops || IsFlat ? 0 : Look switch
         {
             // The ground must not cut what faces the camera.
-            ParticleLook.Bright or ParticleLook.Glow => Math.Max(1.2f, Size[^1] * 0.7f), ParticleLook.Puff => 0.5f, _ => 0,
+            ParticleLook.Bright or ParticleLook.Glow => Math.Max(1.2f, Size[^1] * 0.7f),
+            ParticleLook.Puff => 0.5f,
+            _ => 0,
         },
         Gravity = Gravity, Drag = Drag, Stretch = Stretch, Colors = Colors,
         SizeOverLife = Grows is null ? null : curves[Grows], FadeOverLife = Fades is null ? null : curves[Fades],

@@ -27,7 +27,9 @@ public sealed class EffectMaterials
         if (!isFlat)
             return name switch
             {
-                "halo" => shapes.Halo, "star" => shapes.Burst, "twinkle" => shapes.Spark,
+                "halo" => shapes.Halo,
+                "star" => shapes.Burst,
+                "twinkle" => shapes.Spark,
                 _ => World.Current.Content.Get<Model>("models/effects").Piece(name),
             };
         if (!flat.TryGetValue(name, out var mesh))

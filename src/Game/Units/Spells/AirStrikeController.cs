@@ -87,7 +87,8 @@ public sealed class AirStrikeController : SpellBase
     /// <summary>A place in the middle of the strip, from its near end at -1 to its far end at 1.</summary>
     Vector3 Ground(float share) => _targetPositionElevated with
     {
-        Y = 0, Z = _targetPositionElevated.Z + share * explosionHeight / 2 * (_myTeam == 2 ? 1 : -1),
+        Y = 0,
+        Z = _targetPositionElevated.Z + share * explosionHeight / 2 * (_myTeam == 2 ? 1 : -1),
     };
 
     /// <summary>It lands with the first blast.</summary>

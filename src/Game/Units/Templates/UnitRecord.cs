@@ -61,7 +61,8 @@ public sealed record UnitRecord
     [JsonIgnore] public bool Walks => Legs is { Speed: > 0 };
 
     /// <summary>The keys of the templates that it makes copies of.</summary>
-    [JsonIgnore] public IEnumerable<string> Needs =>
+    [JsonIgnore]
+    public IEnumerable<string> Needs =>
         (Brain?.All.SelectMany(state => state.Do).SelectMany(action => action.Object.Needs) ?? [])
             .Concat(Parts.SelectMany(part => part.Needs)).Distinct();
 }
@@ -94,7 +95,8 @@ public sealed record BrainRecord
     /// <summary>Goes on beside all others.</summary>
     public StateRecord? Parallel { get; init; }
 
-    [JsonIgnore] public IEnumerable<StateRecord> All =>
+    [JsonIgnore]
+    public IEnumerable<StateRecord> All =>
         States.Concat(new[] { Start, Parallel }.OfType<StateRecord>());
 
     public StateBrain Build()

@@ -16,7 +16,14 @@ public sealed class ChestInfoPanel : APopupPanel
     /// <summary>Rare chests come in violet.</summary>
     static ShapeLook Head(ChestGrade grade) => (grade == ChestGrade.Common ? Looks.Sky : Looks.Violet) with
     {
-        Corners = new(56, 56, 0, 0), RadiusShare = 0, LipShare = 0, RimWidth = 0, Glint = default, Sheen = default, Edge = default, Shadow = default,
+        Corners = new(56, 56, 0, 0),
+        RadiusShare = 0,
+        LipShare = 0,
+        RimWidth = 0,
+        Glint = default,
+        Sheen = default,
+        Edge = default,
+        Shadow = default,
     };
 
     static readonly ShapeLook rays = new(Color.White.Fade(0.2f), Color.White.Fade(0), 0) { Focus = Vector2.Zero, Rays = 20 };
