@@ -10,7 +10,7 @@ namespace GameCore.Tutorial;
 /// </summary>
 public sealed partial class UITutorialController : AutoSingleton<UITutorialController>
 {
-    const double SecondsToLookAround = 0.8, SecondsToRead = 6;
+    const double SecondsToLookAround = 0.8, SecondsToRead = 6, LongestSilence = 8;
 
     /// <summary>How long a target may take to come, to be free, to be gone for good, and to do what it was pressed for.</summary>
     const double Coming = 1.5, Clearing = 4, Gone = 0.25, Working = 6;
@@ -45,7 +45,8 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
         UIFitAndSlideController.Instance.IsSlidingLocked = true;
         spotlight.Wait();
         yield return Wait.RealSeconds(SecondsToLookAround);
-        yield return Wait.Until(static () => TutorialManager.Reward.IsCompleted); // the backend may be on its way back
+        var latest = World.Time.RealNow + LongestSilence;
+        yield return Wait.Until(() => TutorialManager.Reward.IsCompleted || World.Time.RealNow > latest); // the backend may be on its way back
         if (!TutorialManager.IsNewcomer) MainPanel.Instance?.ConnectMatchmakingWebSocket(); // the next battle is a real one
         var isTaken = true;
         foreach (var step in steps)
