@@ -20,6 +20,7 @@ public sealed class LocalBackend : IDisposable
     readonly bool isServer = CommandLine.Current.IsDedicatedServer;
     FileStream? inUse, starting;
     Task? finding;
+    bool isLeft; // the game has ended, and may still have been looking
 
     /// <summary>Where the backend keeps what it knows. Without a folder none is started.</summary>
     public string? Folder { get; set; }
@@ -94,7 +95,7 @@ public sealed class LocalBackend : IDisposable
     async Task FindOrStart(string folder, Stopwatch limit)
     {
         var file = Path.Combine(folder, BackendAddress.File);
-        if (await Answers(file)) return;
+        if (await Answers(file) || isLeft) return;
 
         if (Started is not { HasExited: false }) // else it is only slow
         {
@@ -102,7 +103,7 @@ public sealed class LocalBackend : IDisposable
             Started?.Dispose();
             Started = Start(folder);
         }
-        while (!await Answers(file))
+        while (!await Answers(file) && !isLeft)
         {
             if (Started.HasExited) throw new IOException($"The backend ended at once, with {Started.ExitCode}.");
             if (limit.Elapsed > patience) throw new IOException("The backend does not answer.");
@@ -205,6 +206,7 @@ public sealed class LocalBackend : IDisposable
 
     public void Dispose()
     {
+        isLeft = true;
         inUse?.Dispose();
         starting?.Dispose();
         Started?.Dispose();
