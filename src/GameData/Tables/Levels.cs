@@ -9,7 +9,7 @@ public static class Levels
     /// What each level adds to the numbers of the first. It is little because health, damage and towers all grow: with a
     /// tenth, one level more decided seven of eight matches, and no skill made up for two.
     /// </summary>
-    const float Growth = 0.03f;
+    const float Growth = 0.025f;
 
     public static float At(float first, int level) => MathF.Round(first * (1 + Growth * (level - 1)));
 

@@ -57,7 +57,7 @@ public class DataTests : TestWorld
         var knight = tables.Card("Knight")!.ToDto();
         Assert.Equal(14, knight.StatDefinitions!.MaxHp.Count);
         Assert.Equal(Numbers.Of("Knight").MaxHp, knight.StatDefinitions.MaxHp[0]);
-        Assert.Equal(Numbers.Of("Knight").MaxHp * 1.06f, knight.StatDefinitions.MaxHp[2], 0.5f);
+        Assert.Equal(Numbers.Of("Knight").MaxHp * 1.05f, knight.StatDefinitions.MaxHp[2], 0.5f);
         Assert.Empty(knight.StatDefinitions.ExplosionRange);
         Assert.Equal(42, tables.Card("LaserTower")!.ToStats().StageDamages.Count);
         Assert.Equal(tables.Cards.Count, tables.Cards.Select(card => card.Id).Distinct().Count());
