@@ -169,8 +169,16 @@ public static class GameProgram
         packs?.Open = ContentLine.Current.Open;
         new CrashReporter(crashes).Start(VersionSettings.Instance);
         LocalBackend.Current.FindEarly();
-        _ = Task.Run(() => GameTables.Of(world.Options.AssetFolder)); // which all scenes ask for
+        ReadAhead(world);
     });
+
+    /// <summary>What all scenes ask for is read meanwhile.</summary>
+    static void ReadAhead(World world)
+    {
+        _ = Task.Run(() => GameTables.Of(world.Options.AssetFolder));
+        _ = Task.Run(() => UnitFiles.Of(world));
+        if (world.Options.Packs is null) _ = Task.Run(() => PackFolder.At(world.Options.AssetFolder).Catalogue);
+    }
 
     /// <summary>Starts the game in a world whose screen, if it has one, is there already.</summary>
     public static void Start(World world) => world.Run(async () =>

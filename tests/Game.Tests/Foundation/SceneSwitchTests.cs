@@ -143,10 +143,11 @@ public class SceneSwitchTests : TestWorld
     }
 
     [Theory]
-    [InlineData("", false, "MainScene")]
-    [InlineData("", true, "LoadingScene MainScene")]
-    [InlineData("-batchmode -nographics", false, "")]
-    public void The_menu_opens_when_the_start_up_has_ended(string switches, bool stillLoads, string expected)
+    [InlineData("", 0, "MainScene")]
+    [InlineData("", 0.5, "MainScene")]
+    [InlineData("", 2, "LoadingScene MainScene")]
+    [InlineData("-batchmode -nographics", 0, "")]
+    public void The_menu_opens_when_the_start_up_has_ended(string switches, double stillLoads, string expected)
     {
         using var other = new World(new() { Arguments = switches.Split(' ', StringSplitOptions.RemoveEmptyEntries) });
         var seen = new List<string>();
@@ -163,9 +164,9 @@ public class SceneSwitchTests : TestWorld
         other.Advance(0.5);
         Assert.Empty(seen);
         other.Run(() => TutorialManager.OnTutorialChecked(false));
-        if (stillLoads) other.Run(() => AddressableManager.LoadTasks.Add(pending[0].Task));
+        if (stillLoads > 0) other.Run(() => AddressableManager.LoadTasks.Add(pending[0].Task));
         other.Run(start.SetResult);
-        other.Advance(0.5);
+        other.Advance(stillLoads);
         pending[0].SetResult();
         other.Advance(0.5);
         Assert.Equal(expected, string.Join(" ", seen));

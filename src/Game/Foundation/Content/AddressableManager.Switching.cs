@@ -14,6 +14,9 @@ public sealed partial class AddressableManager
 {
     enum SwitchKind { None, Scene, Network }
 
+    /// <summary>For so many seconds a loading scene would only flash up.</summary>
+    const double NearlyThere = 1;
+
     protected override async void OnCreated()
     {
         if (CommandLine.Current.IsDedicatedServer)
@@ -62,6 +65,7 @@ public sealed partial class AddressableManager
         {
             await Switch(SwitchKind.Scene, nextSceneName, async () =>
             {
+                if (preloaded) await Task.WhenAny(PendingLoads(), World.Current.Scheduler.Delay(NearlyThere, realTime: true));
                 if (!preloaded || LoadTasks.Exists(static task => !task.IsCompleted)) await World.Current.Scenes.Load(LoadingScene.Name);
                 if (!preloaded) OnActiveSceneChanged(Now.CurrentSceneName, nextSceneName);
                 if (nextSceneName == MainScene.Name) InventoryManager.Instance?.UpdateInventory();

@@ -16,8 +16,11 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
 
     const string TryCountKey = "ThirdPartyConnectionTryCount";
 
-    /// <summary>Time to see the name of the game, however fast everything else is.</summary>
-    const double SplashSeconds = 1.2;
+    /// <summary>
+    /// Time to see the name of the game, however fast everything else is: 1.2 seconds with those in which the menu is
+    /// built afterwards.
+    /// </summary>
+    const double SplashSeconds = 0.9;
     const double AnswerSeconds = 10;
 
     sealed class State
