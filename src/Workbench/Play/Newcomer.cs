@@ -36,11 +36,7 @@ static class Newcomer
             if (isWild) Play(person, world.Slot<Screen>().Size);
             else person.Wait(SecondsToRead);
             game.Shoot();
-            if (world.Time.RealNow > end)
-            {
-                game.Save();
-                throw new InvalidOperationException("The newcomer does not find his way out of the menu.");
-            }
+            if (world.Time.RealNow > end) throw new InvalidOperationException("The newcomer does not find his way out of the menu.");
             if (person.TapIfThere("Continue") || person.TapIfThere("Collect")) continue;
             Vector2? place = null;
             world.Run(() => place = !IsInMenu ? null : UITutorialController.Instance.Offered is { } offered ? person.Center(offered.Box())
@@ -65,7 +61,7 @@ static class Newcomer
     public static void Check(PlayedGame game)
     {
         game.Person.WaitForScene(BattleScene.Name);
-        game.Person.WaitFor("the first second", static () => ClientMatchManager.GamePlaying && !TutorialManager.IsTutorialActive, 30);
+        game.Person.WaitFor("the first second", static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted && !TutorialManager.IsTutorialActive, 30);
         game.Shoot();
         game.World.Run(() =>
         {
