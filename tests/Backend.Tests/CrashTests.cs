@@ -56,7 +56,7 @@ public sealed class CrashTests : IDisposable
     [Fact]
     public async Task An_order_that_met_a_crash_buys_once()
     {
-        var coins = GameTables.Of(new BackendSettings().Assets).Products.Single(product => product.Name == "1000_coin").Id;
+        var coins = GameTables.Of(new BackendSettings().Assets).Products.Single(product => product.Name == "1000_coin");
         var player = new GuestAuthOutput();
         VerifyOrderInput? order = null;
         for (var life = 0; life < 4; life++)
@@ -73,9 +73,9 @@ public sealed class CrashTests : IDisposable
             {
                 // Whatever became of it before, it is carried out now, and once.
                 Assert.True((await caller.Post<OrderDto>("OrderClient/VerifyOrder", order)).IsSuccess);
-                Assert.Equal(1000 - 50 * life, await caller.Balance(ItemType.Gem));
+                Assert.Equal(1000 - (long)coins.Price * life, await caller.Balance(ItemType.Gem));
             }
-            order = new() { ProductId = coins.ToString(), OrderId = Guid.NewGuid() };
+            order = new() { ProductId = coins.Id.ToString(), OrderId = Guid.NewGuid() };
             var answer = caller.Send(HttpMethod.Post, "OrderClient/VerifyOrder", order);
             await Task.Delay(Random.Shared.Next(40));
             program.Kill();

@@ -4,7 +4,12 @@ using LiteNetLib;
 
 namespace Engine.Network.Tests;
 
+/// <summary>Others would take memory meanwhile, which is measured here.</summary>
+[CollectionDefinition("memory", DisableParallelization = true)]
+public class MemoryCollection;
+
 /// <summary>Whatever arrives at a server's port, the match goes on.</summary>
+[Collection("memory")]
 public class HostileTests : NetworkTest
 {
     [Fact]
