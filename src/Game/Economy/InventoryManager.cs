@@ -8,6 +8,8 @@ using VelnorHttpService.Velnor.InventoryService.Dto;
 /// </summary>
 public sealed class InventoryManager : AThirdPartyServiceController
 {
+    const double ShortestPause = 1, LongestPause = 30;
+
     sealed class State
     {
         public InventoryManager? Instance;
@@ -44,18 +46,27 @@ public sealed class InventoryManager : AThirdPartyServiceController
     public override void OnServiceConnect() => Log.Info("Inventory Service Manager Connected");
 
     /// <summary>
-    /// Reads the inventory anew. A failure matters to the start of the game only; later the old one stays.
+    /// Reads the inventory anew. A failure stops the start of the game; later the old one stays until the backend answers.
     /// </summary>
     public async void UpdateInventory()
     {
-        try
+        var world = World.Current;
+        for (var pause = ShortestPause; ; pause = Math.Min(2 * pause, LongestPause))
         {
-            await (Now.InventoryLoadingTask = LoadInventoryDataAsync());
-        }
-        catch (IOException error)
-        {
-            OnServiceFail(error.Message);
+            var loading = Now.InventoryLoadingTask = LoadInventoryDataAsync();
+            try
+            {
+                await loading;
+                return;
+            }
+            catch (IOException error)
+            {
+                OnServiceFail(error.Message);
+            }
             if (CurrentServiceState == ServiceState.Waiting) CurrentServiceState = ServiceState.Failed;
+            if (CurrentServiceState != ServiceState.Connected) return;
+            await world.Scheduler.Delay(pause, realTime: true);
+            if (Now.InventoryLoadingTask != loading) return; // somebody else has asked meanwhile
         }
     }
 

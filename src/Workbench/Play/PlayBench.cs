@@ -47,8 +47,9 @@ static class PlayBench
 
         void BeginFirst()
         {
-            game.Person.Wait(0.5); // a newcomer has tapped the button already
-            if (!game.Person.Sees(static () => MatchmakingManager.InstanceExists)) Begin(arguments, game);
+            game.Person.Wait(0.5); // a newcomer has tapped the button already, and an opponent may be found by now
+            game.Person.WaitFor("the way to a battle", static () => MatchmakingManager.InstanceExists || World.Current.Scenes.Active.Name != GameCore.UI.MainScene.Name,
+                20, () => game.Person.TapIfThere("Battle"));
             Newcomer.Check(game);
         }
     }

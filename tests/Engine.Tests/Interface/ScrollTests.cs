@@ -56,6 +56,18 @@ public class ScrollTests : InterfaceWorld
     }
 
     [Fact]
+    public void Who_holds_still_before_he_lets_go_stays_there()
+    {
+        Press(200, 300);
+        for (var y = 320; y <= 420; y += 20) Move(200, y);
+        world.Advance(0.3);
+        var held = view.VerticalPosition;
+        Release();
+        world.Advance(1);
+        Assert.Equal(held, view.VerticalPosition, 3);
+    }
+
+    [Fact]
     public void Beyond_the_ends_the_content_resists_and_springs_back()
     {
         Press(200, 800);

@@ -15,7 +15,7 @@ public sealed class ScrollView : BoxPart, IDragHandler, IWheelHandler
     const float Spring = 14;
 
     Vector2 speed, begun;
-    bool dragging;
+    bool dragging, isPulled;
 
     public required Box Content { get; set; }
 
@@ -94,6 +94,7 @@ public sealed class ScrollView : BoxPart, IDragHandler, IWheelHandler
         Scrolled = wanted - beyond + (IsElastic ? Resist(beyond) : default);
         var now = (Scrolled - before) / Math.Max(World.Time.RealDelta, 1e-3f);
         speed = Vector2.Lerp(speed, now, 0.5f);
+        isPulled = true;
     }
 
     public void OnEndDrag(Pointer pointer)
@@ -128,7 +129,12 @@ public sealed class ScrollView : BoxPart, IDragHandler, IWheelHandler
 
     protected override void OnLateUpdate()
     {
-        if (dragging) return;
+        if (dragging)
+        {
+            if (!isPulled) speed *= 0.5f; // who holds still before he lets go wants to stay there
+            isPulled = false;
+            return;
+        }
         var scrolled = Scrolled;
         var beyond = Allowed(Beyond(scrolled));
         if (speed == default && beyond == default) return;
