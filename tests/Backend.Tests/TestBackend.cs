@@ -62,6 +62,7 @@ sealed class TestBackend : IAsyncDisposable
     /// <param name="meanwhile">What happens while there is none.</param>
     public async Task Restart(Action? meanwhile = null)
     {
+        await app.StopAsync(); // waits for its chores, which would still write
         await app.DisposeAsync();
         SqliteConnection.ClearAllPools();
         meanwhile?.Invoke();
@@ -109,6 +110,7 @@ sealed class TestBackend : IAsyncDisposable
     {
         if (IsOnPostgres)
             await Read(db => db.Database.EnsureDeletedAsync());
+        await app.StopAsync(); // waits for its chores, which would still write
         await app.DisposeAsync();
         SqliteConnection.ClearAllPools();
         Directory.Delete(folder, recursive: true);
