@@ -1,4 +1,4 @@
-# Sourced by play and test: brings what a fresh Debian machine lacks beside the .NET SDK, and says so.
+# Sourced by play, test, ship and workbench: brings what a fresh Debian machine lacks beside the .NET SDK, and says so.
 
 # have_library NAME: whether the system's loader knows a shared library.
 have_library() { /sbin/ldconfig -p | grep "$1"; }  # reads to the end: a pipe cut short counts as a failure
@@ -41,4 +41,16 @@ need_window() {
         need "${name#*:}" have_library "lib${name%%:*}"
     done
     need "$(apt-cache show libasound2t64 >/dev/null 2>&1 && echo libasound2t64 || echo libasound2)" have_library libasound.so.2
+}
+
+# run PROJECT SWITCH...: builds a program when something is newer than its last build, then becomes it.
+run() {
+    local name=$1 built=.build/$1.built
+    shift
+    if [ ! -e "$built" ] || [ -n "$(find src Directory.* -newer "$built" -print -quit)" ]; then
+        echo "Building $name, which takes half a minute the first time." >&2
+        dotnet build "src/$name" -c Release -v quiet --nologo "-clp:ErrorsOnly;NoSummary"
+        touch "$built"
+    fi
+    exec ".build/bin/$name/release/$name" "$@"
 }

@@ -55,7 +55,7 @@ public sealed record Abilities
 
     static Abilities Learn(Card card)
     {
-        var row = GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)!;
+        var row = GameTables.Current.Card(card.Name)!;
         var unit = UnitFiles.Of(World.Current).Unit(card.Name);
         if (unit is null)
         {

@@ -15,7 +15,7 @@ public sealed class AllTowerList : ScriptableSingleton<AllTowerList>
     public Dictionary<TowerDto, Tower> TowersDictionary { get; private set; } = [];
 
     static TowerRow RowOf(Tower.TowerTypes type) =>
-        GameTables.Of(World.Current.Options.AssetFolder).Towers.First(row => row.Type.ToString() == type.ToString());
+        GameTables.Current.Towers.First(row => row.Type.ToString() == type.ToString());
 
     public void LoadAllTowers() => DataHandler.Instance.RequestUserTowers(null, Join, static error =>
         Log.Error(error.Error?.Message ?? ""));

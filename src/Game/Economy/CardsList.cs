@@ -7,5 +7,5 @@ public sealed class CardsList : ScriptableSingleton<CardsList>
 
     [JsonIgnore]
     public AllCardsList AllCardsList => global::AllCardsList.Instance
-        ?? (shipped ??= global::AllCardsList.Of(GameTables.Of(World.Current.Options.AssetFolder)));
+        ?? (shipped ??= global::AllCardsList.Of(GameTables.Current));
 }

@@ -137,7 +137,7 @@ public sealed partial class TutorialManager : SerializedFieldsSingleton<Tutorial
     static async Task<MatchRewards?> ClaimReward()
     {
         MenuStage = (int)CurrentTutorial!;
-        var rewards = GameTables.Of(World.Current.Options.AssetFolder).NewPlayer.Tutorial[MenuStage - 1];
+        var rewards = GameTables.Current.NewPlayer.Tutorial[MenuStage - 1];
         var stage = (TutorialTypes)MenuStage;
         var reply = await UI.Ask.UntilAnswered(() => DataManagement.DataHandler.Instance.ClaimCurrentTutorialRewardAsync(stage));
         if (reply.Result is not { } state)

@@ -31,7 +31,7 @@ public sealed class Skirmish : IDisposable
                 World.Spawn(new SceneObject("Events") { new GlobalEntityEventListener() });
             }
             World.Spawn(new SceneObject("Referee") { (referee = new(this)) });
-            var tables = GameTables.Of(World.Options.AssetFolder);
+            var tables = GameTables.Current;
             AllCardsList.Instance = AllCardsList.Of(tables);
             TestMatch.Join(Blue, tables, level);
             TestMatch.Join(Red, tables, level);

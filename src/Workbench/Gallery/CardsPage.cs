@@ -26,7 +26,7 @@ static class CardsPage
 
     static SceneObject Page()
     {
-        var tables = GameTables.Of(World.Current.Options.AssetFolder);
+        var tables = GameTables.Current;
         var cards = AllCardsList.Of(tables).AllCards.Select(card => Tile(card, tables.Card(card.Name)!)).ToArray();
         var faces = BackgroundDatabase.Instance.Avatars.Select(Face).ToArray();
         return Sheet("Cards", 0, Layer("Back", new Shape(new("#3A63E8", "#5A30BC", 0))),

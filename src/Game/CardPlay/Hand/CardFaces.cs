@@ -37,7 +37,7 @@ public static partial class CardFaces
     {
         tile.Cost.Value = $"{card.manaCost}";
         tile.Figure.Sprite = card.CardSprite;
-        var rarity = GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity ?? default;
+        var rarity = GameTables.Current.Card(card.Name)?.Rarity ?? default;
         tile.Rarity = (int)rarity;
         tile.Words.Key = $"Rarity.{rarity}";
     }

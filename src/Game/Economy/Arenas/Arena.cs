@@ -26,10 +26,10 @@ public sealed class Arena(ArenaRow row)
 
     /// <summary>The cards that can be found from here on.</summary>
     public List<Card> cardUnlocks => CardsList.Instance.AllCardsList.AllCards.FindAll(card =>
-        GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Arena == arenaType);
+        GameTables.Current.Card(card.Name)?.Arena == arenaType);
 
     /// <summary>Those worth showing first.</summary>
-    public IEnumerable<Card> RarestCards => cardUnlocks.OrderByDescending(static card => GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity);
+    public IEnumerable<Card> RarestCards => cardUnlocks.OrderByDescending(static card => GameTables.Current.Card(card.Name)?.Rarity);
 
     /// <summary>"Arena 1".</summary>
     public string CurrentArenaName => $"Arena {(int)arenaType + 1}";

@@ -7,7 +7,7 @@ public sealed class ArenaData : ScriptableSingleton<ArenaData>
 {
     [JsonIgnore]
     public readonly List<Arena> Arenas =
-        [.. GameTables.Of(World.Current.Options.AssetFolder).Arenas.Select(static row => new Arena(row))];
+        [.. GameTables.Current.Arenas.Select(static row => new Arena(row))];
 }
 
 public static class ArenaExtensions

@@ -45,7 +45,7 @@ public sealed class ChestListManager : ScriptableSingleton<ChestListManager>
 {
     [JsonIgnore]
     public readonly List<Chest> chests =
-        [.. GameTables.Of(World.Current.Options.AssetFolder).Chests.Select(row => new Chest(row))];
+        [.. GameTables.Current.Chests.Select(row => new Chest(row))];
 
     public Chest? GetChest(string? id)
     {

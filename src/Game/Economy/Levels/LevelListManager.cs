@@ -14,7 +14,7 @@ public sealed record LevelInfo(
 public sealed class LevelListManager : ScriptableSingleton<LevelListManager>
 {
     [JsonIgnore]
-    public readonly List<LevelInfo> levels = [.. Of(GameTables.Of(World.Current.Options.AssetFolder).Levels)];
+    public readonly List<LevelInfo> levels = [.. Of(GameTables.Current.Levels)];
 
     static IEnumerable<LevelInfo> Of(LevelTable table) => table.Rows.Select((row, i) =>
         new LevelInfo($"Level{i + 1}", i + 1, i == 0 ? 0 : table.Rows[i - 1].Experience, row.Experience, table.BeginOf(i + 1)));

@@ -5,7 +5,7 @@ public sealed class PerkManager : ScriptableSingleton<PerkManager>
 {
     [JsonIgnore]
     public readonly List<DisplayablePerk> DisplayablePerks =
-        [.. GameTables.Of(World.Current.Options.AssetFolder).Levels.Rows.SelectMany(static (row, i) =>
+        [.. GameTables.Current.Levels.Rows.SelectMany(static (row, i) =>
             row.Perks.Select(perk => new DisplayablePerk($"{LevelTable.PerkId(perk)}", new($"Perk.{perk}"), i + 1)))];
 
     /// <summary>What a new level has brought a player, of all that he has.</summary>

@@ -49,7 +49,7 @@ public sealed class OnlineConfigManager : ScriptableSingleton<OnlineConfigManage
 
     public static Task GetCurrentStatFileMD5(Action<string> md5Callback)
     {
-        var text = JsonSerializer.Serialize(BuiltInTexts.Configuration(GameTables.Of(World.Current.Options.AssetFolder)), WireFormat.Options);
+        var text = JsonSerializer.Serialize(BuiltInTexts.Configuration(GameTables.Current), WireFormat.Options);
         md5Callback(Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(text))));
         return Task.CompletedTask;
     }

@@ -74,7 +74,7 @@ public sealed partial class MatchmakingManager
 
     /// <summary>The map of the highest arena that somebody with so many trophies has reached.</summary>
     public static int FindSuitableArena(long trophies) =>
-        Math.Clamp(Tables.Arenas.Count(arena => arena.Trophies <= trophies) - 1, 0, MapDatabase.Instance.LastIndex);
+        Math.Clamp(GameTables.Current.Arenas.Count(arena => arena.Trophies <= trophies) - 1, 0, MapDatabase.Instance.LastIndex);
 
     /// <summary>Two people meet in the arena of the better one; against a bot the player has brought the map.</summary>
     public static int MapOf(List<PlayerInfo> players, int brought) => players.Exists(static player => player.IsBot)

@@ -12,8 +12,6 @@ public sealed partial class MatchmakingManager
     /// <summary>What the player waits with; none once that has come to an end.</summary>
     (string Queue, string Id)? _currentTicket;
 
-    static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
-
     /// <summary>Beginners, and whoever is alone with his trophies, fight the bot at once.</summary>
     async Task<bool> CanMeetOthers()
     {

@@ -25,7 +25,7 @@ public sealed class PracticeMatch : GlobalEventListener
     {
         if (IsRunning) return; // a second tap
         TutorialManager.IsTutorialActive = false;
-        var (world, tables) = (World.Current, Tables);
+        var (world, tables) = (World.Current, GameTables.Current);
         var players = Prepare(mode, starterDeck, trophies);
         players.BotOpponentPlayer = ProfileSystem.ProfileManager.Instance.UserGameStateDto;
         var me = new PlayerInfo { Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
@@ -43,14 +43,12 @@ public sealed class PracticeMatch : GlobalEventListener
     public static void StartTutorial(string map)
     {
         if (IsRunning) return;
-        Prepare(GameMode.Clash, Tables.NewPlayer.Deck, trophies: 0).SetupTutorial();
+        Prepare(GameMode.Clash, GameTables.Current.NewPlayer.Deck, trophies: 0).SetupTutorial();
         Open(Math.Max(0, Array.FindIndex([.. MapDatabase.Instance.allMaps], data => data.mapName == map)));
     }
 
     /// <summary>From the tap that begins it until the player is back in the menu.</summary>
     public static bool IsRunning => World.Current.Slot<State>().Running.Exists();
-    static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
-
     static ServerPlayerManager Prepare(GameMode mode, IReadOnlyList<string> deck, int trophies)
     {
         GameModeManager.CurrentGameMode = mode;

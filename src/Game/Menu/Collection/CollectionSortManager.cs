@@ -27,7 +27,7 @@ public sealed class CollectionSortManager : Scenelet
     /// <summary>Cards that are alike keep the order in which they come.</summary>
     public IEnumerable<Card> Sort(IEnumerable<Card> cards)
     {
-        var tables = GameTables.Of(World.Options.AssetFolder);
+        var tables = GameTables.Current;
         return currentSortType switch
         {
             SortTypes.Rarity => cards.OrderByDescending(card => tables.Card(card.Name)!.Rarity),

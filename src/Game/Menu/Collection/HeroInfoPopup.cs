@@ -42,7 +42,7 @@ public sealed partial class HeroInfoPopup : APopupPanel
     public void SetupPopup(Card card, bool isLocked)
     {
         (_card, this.isLocked) = (card, isLocked);
-        var row = GameTables.Of(World.Options.AssetFolder).Card(card.Name)!;
+        var row = GameTables.Current.Card(card.Name)!;
         var cards = UserCardManager.Instance;
         var level = isLocked ? 1 : Math.Max(1, cards?.LevelOfCard(card) ?? 1);
 

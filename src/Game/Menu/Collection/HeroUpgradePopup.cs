@@ -72,7 +72,7 @@ public sealed class HeroUpgradePopup : APopupPanel
     public void SetupPopup(Card card, int newLevel)
     {
         AudioManager.Play(UISounds.Instance?.GetHeroUpgradePopupOpeningSound());
-        var row = GameTables.Of(World.Options.AssetFolder).Card(card.Name)!;
+        var row = GameTables.Current.Card(card.Name)!;
         var before = new CardValues(card, AllCardsList.Instance?.GetStatDefinition(card.Name) ?? row.ToStats(), row.Type, newLevel - 1);
         sky.Turn(StageSky.Rarities[(int)row.Rarity]);
         CardFaces.Show(tile, card);

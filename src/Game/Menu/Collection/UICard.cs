@@ -47,7 +47,7 @@ public sealed class UICard : BoxPart
         cards?.CanUpgradeCard(card, out gold, out copies, out goldEnough, out cardsEnough);
         (UpgradeGoldCost, UpgradeCardCost, GoldEnough, CardsEnough) = (gold, copies, goldEnough, cardsEnough);
 
-        var row = GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)!;
+        var row = GameTables.Current.Card(card.Name)!;
         CardLockType = owned >= 0 ? LockType.Unlocked
             : ProfileManager.Instance.CurrentArena?.arenaType < row.Arena ? LockType.Locked : LockType.Foundable;
         CardFaces.Show(Tile, card);

@@ -9,14 +9,12 @@ public static class SamplePlayer
 {
     static readonly string[] deck = ["Knight", "Howitzer", "Wasp", "Ozuren", "BazookaTroop", "Ufo", "MiningMech", "Mine"];
 
-    static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
-
     public static void Enter(int trophies = 432)
     {
-        var catalogue = AllCardsList.Instance ??= AllCardsList.Of(Tables);
+        var catalogue = AllCardsList.Instance ??= AllCardsList.Of(GameTables.Current);
         var inventory = InventoryManager.Instance ??= new() { Name = "Inventory" };
         var shop = ShopManager.Instance ??= new() { Name = "Shop" };
-        shop.LoadShopItems(Tables.Products.Select(static product => product.ToDto(Tables)));
+        shop.LoadShopItems(GameTables.Current.Products.Select(static product => product.ToDto(GameTables.Current)));
         UserCardManager.Instance ??= new() { Name = "UserCards" };
         inventory.Take([Item(ItemType.Gem, 365), Item(ItemType.Coin, 12480)],
             [.. catalogue.AllCards.Where(IsFound).Select((card, i) => Owned(catalogue, card, i))]);
@@ -27,21 +25,21 @@ public static class SamplePlayer
         var first = deck.Select(name => catalogue.GetCardByName(name)!.backendID).ToList();
         ProfileManager.Instance.UserGameStateDto = new()
         {
-            Name = "Mara", LevelPoint = 7, Experience = Tables.Levels.BeginOf(7) + 310, TrophyScore = trophies, HighestScore = trophies + 24,
+            Name = "Mara", LevelPoint = 7, Experience = GameTables.Current.Levels.BeginOf(7) + 310, TrophyScore = trophies, HighestScore = trophies + 24,
             CurrentTutorial = TutorialTypes.Tutorial3, TotalPlayerWin = 61, TotalBotWin = 44, ThreeStarWinCount = 38,
             Decks = [Deck(1, first), Deck(2, [.. ids.Take(8)]), Deck(3, [.. ids.TakeLast(8)])],
             ChestSlot1 = Chest("Hyper", -1), ChestSlot2 = Chest("Mega", 192), ChestSlot3 = Chest("Super", null),
         };
-        ProfileManager.Instance.OnTrophyDataLoaded([.. Tables.Arenas.SelectMany(arena => arena.Road.Select(step => new TrophyDto
+        ProfileManager.Instance.OnTrophyDataLoaded([.. GameTables.Current.Arenas.SelectMany(arena => arena.Road.Select(step => new TrophyDto
         {
             Id = $"{step.Id}", ArenaId = $"{arena.Id}", ReachPoint = step.At, IsObtain = step.At < trophies - 40,
             TrophyContents = [Content(step.Reward)], OptionalTrophyContents = step.Or is { } other ? [Content(other, 3)] : [],
         }))]);
-        AllTowerList.Instance.TowerDtos = Tables.TowersAt(7);
+        AllTowerList.Instance.TowerDtos = GameTables.Current.TowersAt(7);
     }
 
     /// <summary>Cards of his first two arenas, and those of his deck.</summary>
-    static bool IsFound(Card card) => Tables.Card(card.Name)!.Arena <= ArenaType.Arena2 || deck.Contains(card.Name);
+    static bool IsFound(Card card) => GameTables.Current.Card(card.Name)!.Arena <= ArenaType.Arena2 || deck.Contains(card.Name);
 
     static InventoryDto Item(ItemType type, long amount) => new() { ItemType = type, Amount = amount };
 
@@ -52,7 +50,7 @@ public static class SamplePlayer
         var needed = record.UpgradeRequirements[level - 1].CardCount;
         return new()
         {
-            ItemType = ItemType.Card, CardId = record.Id, Card = record, Level = level, NextLevelExp = Tables.Upgrades.Experience[level - 1],
+            ItemType = ItemType.Card, CardId = record.Id, Card = record, Level = level, NextLevelExp = GameTables.Current.Upgrades.Experience[level - 1],
             Amount = 1 + needed * (3 + i * 5 % 9) / 10,
         };
     }
@@ -70,7 +68,7 @@ public static class SamplePlayer
     {
         { Coins: > 0 } => new() { ItemType = ItemType.Coin, Amount = reward.Coins },
         { Gems: > 0 } => new() { ItemType = ItemType.Gem, Amount = reward.Gems },
-        { Chest: { } chest } => new() { ItemType = ItemType.Chest, ItemId = $"{Tables.Chests.First(row => row.Name == chest).Id}", Amount = 1 },
-        _ => new() { ItemType = ItemType.Card, ItemId = Tables.Cards.Where(card => card.IsCollectible && card.Rarity == reward.Rarity).ElementAt(number).Id, Amount = reward.Cards },
+        { Chest: { } chest } => new() { ItemType = ItemType.Chest, ItemId = $"{GameTables.Current.Chests.First(row => row.Name == chest).Id}", Amount = 1 },
+        _ => new() { ItemType = ItemType.Card, ItemId = GameTables.Current.Cards.Where(card => card.IsCollectible && card.Rarity == reward.Rarity).ElementAt(number).Id, Amount = reward.Cards },
     };
 }

@@ -16,14 +16,12 @@ public static class Purchases
             Remember(product, (int)(bought.Find(item => item.productType?.name == product.Name)?.amount ?? 0));
     }
 
-    static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
-
-    public static ShopData? LookOf(ProductDto product) => Tables.Shelves.FirstOrDefault(shelf => shelf.Product == product.Name);
-    public static ProductRow? RowOf(ProductDto product) => Tables.Products.FirstOrDefault(row => row.Name == product.Name);
+    public static ShopData? LookOf(ProductDto product) => GameTables.Current.Shelves.FirstOrDefault(shelf => shelf.Product == product.Name);
+    public static ProductRow? RowOf(ProductDto product) => GameTables.Current.Products.FirstOrDefault(row => row.Name == product.Name);
 
     /// <summary>Limited packs are counted below zero, what can be had once is a flag.</summary>
     public static int Count(string product) =>
-        Tables.Shelves.FirstOrDefault(shelf => shelf.Product == product) is { } shelf ? Math.Abs(Preferences.Current.GetInt(shelf.Remembered)) : 0;
+        GameTables.Current.Shelves.FirstOrDefault(shelf => shelf.Product == product) is { } shelf ? Math.Abs(Preferences.Current.GetInt(shelf.Remembered)) : 0;
 
     /// <summary>None when it can be had as often as one likes.</summary>
     public static int? Left(ProductDto product) =>

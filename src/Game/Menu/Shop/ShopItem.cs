@@ -74,7 +74,7 @@ public static class ShopItem
         if (row is null || shelf is null) return;
         if (row.Offer is not null) OfferShopPopup.Open(product);
         else if (row.Gives is [{ Chest: { } chest }])
-            ShopChestBuyPopup.Open(product, GameTables.Of(World.Current.Options.AssetFolder).Chests.First(kind => kind.Name == chest), () => BuyItem(product));
+            ShopChestBuyPopup.Open(product, GameTables.Current.Chests.First(kind => kind.Name == chest), () => BuyItem(product));
         else
             ShopPopupPanel.Open(shelf.Name is { } name ? new(name) : new("Shop.Get") { ["PRODUCT"] = new LocalizedText(product.DisplayName!) },
                 $"Shop.About.{shelf.Section}", Layer("Picture", ShopPictures.Treasure(shelf.Picture, 500)), product.Price, product.CurrencyType, () => BuyItem(product));

@@ -65,7 +65,7 @@ public sealed partial class ShopPanel
         }
     }
 
-    static bool IsTimed(string? offer) => GameTables.Of(World.Current.Options.AssetFolder).Boosters.Any(booster => booster.Name == offer);
+    static bool IsTimed(string? offer) => GameTables.Current.Boosters.Any(booster => booster.Name == offer);
 
     static bool IsOffered(ProductDto product, ShopData shelf) =>
         OfferLadder.Shows(shelf.Offer) && Purchases.Left(product) != 0 && Purchases.RowOf(product)!.Offer is var offer && (!IsTimed(offer) || TimedOffers.Left(offer) is not null);
@@ -92,7 +92,7 @@ public sealed partial class ShopPanel
 
     /// <summary>What is for sale there, in the order of the shelves.</summary>
     static IEnumerable<(ProductDto Product, ShopData Shelf)> On(ShopCategory section) =>
-        from shelf in GameTables.Of(World.Current.Options.AssetFolder).Shelves
+        from shelf in GameTables.Current.Shelves
         where shelf.Section == section
         let product = Shop?.Find(shelf.Product)
         where product is not null

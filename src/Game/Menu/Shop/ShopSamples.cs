@@ -9,7 +9,7 @@ public static class ShopSamples
 
     public static void Show()
     {
-        var (tables, now) = (GameTables.Of(World.Current.Options.AssetFolder), World.Current.Time.UtcNow);
+        var (tables, now) = (GameTables.Current, World.Current.Time.UtcNow);
         Preferences.Current.Set("heroBoosterActivePack", 1);
         ShopPanel.Instance.OnResultOfferTemplate([new() { Name = Offer, CreationTime = now, ActivePeriod = now.AddSeconds(6432) }]);
         ShopPanel.Instance.SetDailyOffer(new()

@@ -51,7 +51,7 @@ public static class Gifts
     public static SceneObject Framed(Card card, float size)
     {
         var (width, height, edge) = (size * 0.73f, size * 0.87f, size * 0.035f);
-        var rarity = (int)(GameTables.Of(World.Current.Options.AssetFolder).Card(card.Name)?.Rarity ?? 0);
+        var rarity = (int)(GameTables.Current.Card(card.Name)?.Rarity ?? 0);
         var figure = new Image { Sprite = card.CardSprite, KeepsAspect = true, CatchesInput = false }.Pin(new(0.5f), 0, -height * 0.06f, width * 1.35f, height * 1.35f);
         var frame = Looks.Frames[rarity] with { Radius = width * 0.24f, RimWidth = edge, ShadowDrop = 6, ShadowBlur = 10 };
         return Layer("Card", Plate(frame, Layer("Window", new Mask { Radius = width * 0.18f }, figure).Stretch(edge * 1.4f)).Sized(width, height)).Sized(size, size);

@@ -6,12 +6,10 @@ namespace GameCore.UI;
 /// <summary>The tables' own rewards, somewhere on the way, for pictures where there is no backend.</summary>
 public static class TrackSamples
 {
-    static GameTables Tables => GameTables.Of(World.Current.Options.AssetFolder);
-
     public static async void ShowDays()
     {
         if (await PopupManager.Show<DailyRewardPopup>("DailyReward") is not { } popup) return;
-        popup.Show(new() { DailyRewardId = 5, AvailableAt = World.Current.Time.UtcNow }, [.. Tables.DailyRewards.Select(static (day, i) => new DailyRewardDto
+        popup.Show(new() { DailyRewardId = 5, AvailableAt = World.Current.Time.UtcNow }, [.. GameTables.Current.DailyRewards.Select(static (day, i) => new DailyRewardDto
         {
             Items = [.. day.Select((reward, n) => Gift(reward, i + n)).Select(static gift => new Item
             {
@@ -23,7 +21,7 @@ public static class TrackSamples
     public static async void ShowJourney()
     {
         if (await PopupManager.Show<KingsJourneyPopupPanel>("KingsJourneyPopup") is not { } popup) return;
-        popup.Show([.. Tables.Levels.Rows.Select(static (row, i) => new KingsJourneyDto
+        popup.Show([.. GameTables.Current.Levels.Rows.Select(static (row, i) => new KingsJourneyDto
         {
             IsTaken = i < 5,
             ExperienceLevelPoint = new() { ExperienceLevel = i + 1, RewardItems = [.. row.Rewards.Select((reward, n) => Gift(reward, i + n))] },
@@ -42,10 +40,10 @@ public static class TrackSamples
         {
             return new() { FreePoints = Points(false), PremiumPoints = Points(true), UserRecord = new() { CrownCount = 127 } };
 
-            static List<CheckPoint> Points(bool isPremium) => [.. Enumerable.Range(0, Tables.Pass.Steps).Select(step => new CheckPoint
+            static List<CheckPoint> Points(bool isPremium) => [.. Enumerable.Range(0, GameTables.Current.Pass.Steps).Select(step => new CheckPoint
             {
-                ReachCrownCount = Tables.Pass.CrownsPerStep, IsFree = !isPremium, IsObtain = !isPremium && step < 11, CanBeObtain = !isPremium && step == 11,
-                Rewards = [Gift(Tables.Pass.Of(step, isPremium), step)],
+                ReachCrownCount = GameTables.Current.Pass.CrownsPerStep, IsFree = !isPremium, IsObtain = !isPremium && step < 11, CanBeObtain = !isPremium && step == 11,
+                Rewards = [Gift(GameTables.Current.Pass.Of(step, isPremium), step)],
             })];
         }
     }
@@ -54,13 +52,13 @@ public static class TrackSamples
     {
         { Coins: > 0 } => new() { ItemType = ItemType.Coin, Amount = reward.Coins },
         { Gems: > 0 } => new() { ItemType = ItemType.Gem, Amount = reward.Gems },
-        { Chest: { } name } => new() { ItemType = ItemType.Chest, ChestType = Tables.Chests.First(chest => chest.Name == name).Type, Amount = 1 },
+        { Chest: { } name } => new() { ItemType = ItemType.Chest, ChestType = GameTables.Current.Chests.First(chest => chest.Name == name).Type, Amount = 1 },
         _ => new() { ItemType = ItemType.Card, ItemId = CardOf(reward, number).Id, Amount = reward.Cards },
     };
 
     static CardRow CardOf(Reward reward, int number)
     {
-        CardRow[] fitting = [.. Tables.Cards.Where(card => card.IsCollectible && (reward.Card is { } name ? card.Name == name : card.Rarity == (reward.Rarity ?? default)))];
+        CardRow[] fitting = [.. GameTables.Current.Cards.Where(card => card.IsCollectible && (reward.Card is { } name ? card.Name == name : card.Rarity == (reward.Rarity ?? default)))];
         return fitting[number * 3 % fitting.Length];
     }
 }

@@ -7,7 +7,7 @@ sealed class EmbeddedWeb3(EmbeddedWallet wallet)
 {
     public int ChainId { get; set; } = 1;
 
-    public static IReadOnlyList<ChainRow> Chains => GameTables.Of(World.Current.Options.AssetFolder).Chains;
+    public static IReadOnlyList<ChainRow> Chains => GameTables.Current.Chains;
 
     public string Endpoint => WalletSessionInfo.EndpointOf(Chains.FirstOrDefault(chain => chain.Id == ChainId)?.Name ?? throw new ChainException($"Unsupported chain ID: {ChainId}"));
 

@@ -6,7 +6,7 @@ namespace GameCore.UI;
 /// <summary>Something that comes out of a chest: copies of a card, coins or gems.</summary>
 public readonly record struct ChestItem(ItemType Type, Card? Card, long Amount)
 {
-    public int Rarity => Card is null ? -1 : (int)(GameTables.Of(World.Current.Options.AssetFolder).Card(Card.Name)?.Rarity ?? 0);
+    public int Rarity => Card is null ? -1 : (int)(GameTables.Current.Card(Card.Name)?.Rarity ?? 0);
 
     public static ChestItem Of(ObtainableItem item) => new(item.Type, CardOf($"{item.ItemId}"), item.Amount);
     public static ChestItem Of(RewardItem item) => new(item.ItemType, CardOf(item.ItemId), item.Amount);
