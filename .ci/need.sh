@@ -49,7 +49,8 @@ run() {
     shift
     if [ ! -e "$built" ] || [ -n "$(find src Directory.* -newer "$built" -print -quit)" ]; then
         echo "Building $name, which takes half a minute the first time." >&2
-        dotnet build "src/$name" -c Release -v quiet --nologo "-clp:ErrorsOnly;NoSummary"
+        local report
+        report=$(dotnet build "src/$name" -c Release -v quiet --nologo) || { echo "$report" >&2; exit 1; }
         touch "$built"
     fi
     exec ".build/bin/$name/release/$name" "$@"
