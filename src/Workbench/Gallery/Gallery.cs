@@ -66,6 +66,11 @@ static class Gallery
         ["menu-tokyo"] = MenuPage.Fill(130),
         ["menu-dungeon"] = MenuPage.Fill(730),
         ["menu-courtyard"] = MenuPage.Fill(1030),
+        ["popup-over-popup"] = MenuPage.With(static () =>
+        {
+            SocialSamples.ShowFriends();
+            World.Current.Scheduler.After(1, FriendlyBattleRequestPopup.ShowSample);
+        }),
         ["range"] = RangePage.Fill,
         ["range-fire"] = RangePage.At(RangePage.FireGun),
         ["range-flight"] = RangePage.At(RangePage.Ride),

@@ -55,6 +55,42 @@ public class PopupTests : InterfaceWorld
         return seen;
     }
 
+    /// <summary>What lies on the screen, from the back to the front, with the shadow that all share.</summary>
+    string Layers()
+    {
+        var names = new List<string>();
+        foreach (var layer in manager.Self.Children)
+            if (layer.Get<APopupPanel>() is not { IsOpen: false }) names.Add(layer.Get<APopupPanel>()?.PanelName ?? "|");
+        return string.Join(' ', names);
+    }
+
+    [Fact]
+    public void What_opened_last_is_in_front_of_the_shadow_and_of_all_others()
+    {
+        foreach (var (popup, layers) in ((string, string)[])[("Back", "| Back"), ("Front", "Back | Front"), ("Middle", "Back Front | Middle"), ("Back", "Front Middle | Back")])
+        {
+            Run(() => manager.OpenPopup(popup));
+            Assert.Equal(layers, Layers());
+        }
+        Run(() => manager.ClosePopup("Back"));
+        Assert.Equal("Front | Middle", Layers());
+        Run(() => manager.ClosePopup("Middle"));
+        Run(() => manager.OpenPopup("Back"));
+        Assert.Equal("Front | Back", Layers());
+    }
+
+    [Fact]
+    public void A_bar_that_dims_nothing_leaves_the_others_their_taps()
+    {
+        (catalogue[0].UseShadowBackground, catalogue[0].CloseOnOutsideClick) = (false, false);
+        Run(() => manager.OpenPopup("Back"));
+        Run(() => manager.OpenPopup("Front"));
+        Assert.Equal("| Back Front", Layers());
+        Tap(20, 20);
+        world.Advance(0.5);
+        Assert.Equal("Front", Seen());
+    }
+
     [Fact]
     public void A_popup_that_hides_the_rest_holds_them_back_until_it_closes()
     {
@@ -69,17 +105,29 @@ public class PopupTests : InterfaceWorld
     }
 
     [Fact]
-    public void A_tap_beside_closes_the_front_popup_if_it_lets_it()
+    public void A_tap_beside_closes_what_opened_last_if_it_lets_it()
     {
-        catalogue[0].CloseOnOutsideClick = false;
-        Run(() => manager.OpenPopup("Back"));
+        catalogue[2].CloseOnOutsideClick = false;
         Run(() => manager.OpenPopup("Front"));
+        Run(() => manager.OpenPopup("Back"));
         Tap(20, 20);
-        Assert.Equal("Back Front", Seen());
-        Run(() => manager.ClosePopup("Front"));
+        Assert.Equal("Front Back", Seen());
+        Run(() => manager.ClosePopup("Back"));
         Tap(20, 20);
         world.Advance(0.5);
         Assert.Equal(("", 0), (Seen(), manager.ActivePopupCount));
+    }
+
+    [Fact]
+    public void A_popup_counts_once_however_often_it_is_opened_and_closed()
+    {
+        Run(() => manager.OpenPopup("Back"));
+        Run(() => manager.OpenPopup("Front"));
+        Run(() => manager.OpenPopup("Front"));
+        Assert.Equal(2, manager.ActivePopupCount);
+        Run(() => manager.ClosePopup("Front"));
+        Run(() => manager.ClosePopup("Front"));
+        Assert.Equal(("Back", 1), (Seen(), manager.ActivePopupCount));
     }
 
     [Fact]

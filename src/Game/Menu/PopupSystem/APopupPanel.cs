@@ -30,7 +30,7 @@ public abstract class APopupPanel : UIPanel
         if (index >= 0 && index < PopupActions.Count) PopupActions[index]();
     }
 
-    /// <summary>Brings it in front of the other popups.</summary>
+    /// <summary>Brings it in front of the other popups, as the manager does with each that opens.</summary>
     public void SetThisPopupAsTheLastChild() => Self.SiblingIndex = int.MaxValue;
 }
 

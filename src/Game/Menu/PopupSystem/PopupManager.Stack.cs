@@ -9,6 +9,7 @@ public sealed partial class PopupManager
     SceneObject transparentPanel = null!;
     UIPanel shadowBackgroundPanel = null!;
     Button transparentCloseButton = null!;
+    PopupPanelItem? frontPopup;
     double cachedTimeScale;
     bool hasFrozenTime;
 
@@ -33,7 +34,7 @@ public sealed partial class PopupManager
     {
         MakeBackground();
         var (hidesRest, freezeTime, useShadowBackground) = (false, false, false);
-        PopupPanelItem? frontPopup = null;
+        frontPopup = null;
         foreach (var item in Catalogue)
         {
             if (hidesRest || !item.IsActive) UpdateInactivePopup(item);
@@ -45,21 +46,32 @@ public sealed partial class PopupManager
         transparentCloseButton.Enabled = closesOutside; // the shadow keeps a tap to itself then
         if (useShadowBackground) shadowBackgroundPanel.OpenPanel();
         else shadowBackgroundPanel.ClosePanel();
-        transparentPanel.SiblingIndex = 0;
+        PutBackgroundBehind(frontPopup);
         Freeze(freezeTime);
     }
 
     static void UpdateInactivePopup(PopupPanelItem item) => item.PanelInstance?.ClosePanel();
 
-    /// <returns>Whether the popups behind this one are hidden.</returns>
+    /// <returns>Whether the popups that come later in the catalogue are hidden.</returns>
     static bool UpdateActivePopup(
         ref bool freezeTime, ref bool useShadowBackground, ref PopupPanelItem? frontPopup, PopupPanelItem item)
     {
-        frontPopup ??= item;
+        if (frontPopup is null || Depth(item).CompareTo(Depth(frontPopup)) > 0) frontPopup = item;
         item.PanelInstance?.OpenPanel();
         freezeTime |= item.FreezeTime;
         useShadowBackground |= item.UseShadowBackground;
         return item.HideRest;
+    }
+
+    /// <summary>What opened last is in front. What dims nothing, as a mere bar, leaves the others their taps and their shadow.</summary>
+    static (bool, int) Depth(PopupPanelItem item) => (item.UseShadowBackground, item.PanelInstance?.Self.SiblingIndex ?? 0);
+
+    /// <summary>After the last popup it stays where it is, and fades with it.</summary>
+    void PutBackgroundBehind(PopupPanelItem? popup)
+    {
+        if (popup?.PanelInstance is not { } panel) return;
+        transparentPanel.SiblingIndex = 0;
+        transparentPanel.SiblingIndex = panel.Self.SiblingIndex - 1;
     }
 
     void Freeze(bool freezes)

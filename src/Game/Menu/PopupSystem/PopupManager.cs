@@ -38,13 +38,13 @@ public sealed partial class PopupManager : Scenelet
 
     public Action? OnPopupOpen, OnPopupClose;
 
-    /// <summary>How many popups are open.</summary>
-    public int ActivePopupCount { get; private set; }
+    /// <summary>How many popups are open, or about to open.</summary>
+    public int ActivePopupCount => Catalogue.Count(static item => item.IsOpenOrOpening);
 
     /// <summary>What the shares of popups that measure by the screen refer to.</summary>
     public Box UsedRect { get; set; } = null!;
 
-    static List<PopupPanelItem> Catalogue => PopupPanels.Instance.popupPanels;
+    List<PopupPanelItem> Catalogue => field ??= PopupPanels.Instance.popupPanels;
 
     protected override void OnCreated()
     {
@@ -110,22 +110,19 @@ public sealed partial class PopupManager : Scenelet
             Notice.NotYet(name);
             return;
         }
-        if (item.Wanted is null)
-        {
-            ActivePopupCount++;
-            OnPopupOpen?.Invoke();
-        }
         item.Wanted = new(actions ?? [], vars);
+        OnPopupOpen?.Invoke();
         var panel = await InitializePopup(item);
         if (item.Wanted is not { } wanted) return; // closed before it was there
         item.Wanted = null;
         if (panel is null)
         {
-            CountClosed(item);
+            TellClosed(item);
             return;
         }
         panel.Vars = wanted.Vars;
         panel.PopupActions = [.. wanted.Actions];
+        panel.SetThisPopupAsTheLastChild();
         item.IsActive = true;
     }
 
@@ -176,12 +173,10 @@ public sealed partial class PopupManager : Scenelet
 
     public void ClosePopup(string popupName)
     {
-        if (GetPopupPanel(popupName) is not { } item) return;
-        item.IsActive = false;
-        item.Wanted = null;
-        ActivePopupCount--;
+        if (GetPopupPanel(popupName) is not { IsOpenOrOpening: true } item) return;
+        (item.IsActive, item.Wanted) = (false, null);
         UpdatePopups();
-        if (!item.DontChangeIsSliding) OnPopupClose?.Invoke();
+        TellClosed(item);
         ReleasePopupAction?.Invoke(item);
     }
 
@@ -190,19 +185,16 @@ public sealed partial class PopupManager : Scenelet
         if (Catalogue.Find(item => item.PanelInstance == aPopupPanel) is { } item) ClosePopup(item.Name);
     }
 
-    /// <summary>An opening that failed has never been.</summary>
-    void CountClosed(PopupPanelItem item)
+    void TellClosed(PopupPanelItem item)
     {
-        ActivePopupCount--;
         if (!item.DontChangeIsSliding) OnPopupClose?.Invoke();
     }
 
     public void CloseOnClickOutside()
     {
         if (IsTutorialActive) return;
-        if (Catalogue.Find(item => item.IsActive) is { } front) ClosePopup(front.Name);
+        if (frontPopup is { } front) ClosePopup(front.Name);
         else World.Logger.Error("Can't find first active popup !");
-        UpdatePopups();
     }
 
     /// <summary>What was open in the menu doesn't lie over the next scene, nor over the menu that comes after it.</summary>
@@ -211,11 +203,10 @@ public sealed partial class PopupManager : Scenelet
         if (scene.Name != MainScene.Name) return;
         foreach (var item in Catalogue)
         {
-            if (!item.IsActive && item.Wanted is null) continue;
+            if (!item.IsOpenOrOpening) continue;
             (item.IsActive, item.Wanted) = (false, null);
             ReleasePopupAction?.Invoke(item);
         }
-        ActivePopupCount = 0;
         UpdatePopups();
     }
 

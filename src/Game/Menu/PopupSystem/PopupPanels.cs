@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace PopupSystem;
 
 /// <summary>
-/// The catalogue of popups, in the order of their importance: the first open one is the front popup.
+/// The catalogue of popups, in the order of their importance: one that hides the rest hides those that come later.
 /// </summary>
 public sealed class PopupPanels : ScriptableSingleton<PopupPanels>
 {
@@ -28,7 +28,7 @@ public sealed class PopupPanelItem
         init;
     }
 
-    /// <summary>Hides the popups behind it while it is shown.</summary>
+    /// <summary>Hides the popups that come later in the catalogue while it is shown.</summary>
     public bool HideRest;
 
     /// <summary>The game stands still while it is shown.</summary>
@@ -56,6 +56,8 @@ public sealed class PopupPanelItem
     /// <summary>An opening under way, and the making of the popup that it waits for.</summary>
     internal Opening? Wanted;
     internal Task<APopupPanel?>? Creation;
+
+    internal bool IsOpenOrOpening => IsActive || Wanted is not null;
 
     internal sealed record Opening(List<Action> Actions, object[]? Vars);
 }

@@ -22,6 +22,6 @@ public sealed class RateUsPopup : APopupPanel
         if (!Links.Current.Open(StorePage)) Notice.Show("RateUs.Thanks", "sign_heart");
     }
 
-    public override void OnOpenPanel() => SetThisPopupAsTheLastChild();
+    public override void OnOpenPanel() { }
     public override void OnClosePanel() { }
 }

@@ -68,6 +68,6 @@ public abstract class BuyingPopup : APopupPanel
         Panels.ShopPanel.Visit(paidIn == ItemType.Gem ? _Scripts.ShopSystem.ShopCategory.Gems : _Scripts.ShopSystem.ShopCategory.Coins);
     }
 
-    public override void OnOpenPanel() => SetThisPopupAsTheLastChild();
+    public override void OnOpenPanel() { }
     public override void OnClosePanel() { }
 }

@@ -62,6 +62,6 @@ public sealed class OfferShopPopup : APopupPanel
         if (await ShopManager.Instance!.Order(product!) && IsOpen) ClosePopup();
     }
 
-    public override void OnOpenPanel() => SetThisPopupAsTheLastChild();
+    public override void OnOpenPanel() { }
     public override void OnClosePanel() { }
 }

@@ -59,6 +59,6 @@ public sealed class PaymentPopup : APopupPanel
         ClosePopup();
     }
 
-    public override void OnOpenPanel() => SetThisPopupAsTheLastChild();
+    public override void OnOpenPanel() { }
     public override void OnClosePanel() => answer?.TrySetResult(null);
 }

@@ -38,7 +38,6 @@ public sealed partial class ChestOpeningPopup
 
     public override void OnOpenPanel()
     {
-        SetThisPopupAsTheLastChild();
         ChestAnalyticsEvent.Instance.ChestOpeningAnalyticsEvent();
         content.Active = true;
         InitializeChestPanel(null);

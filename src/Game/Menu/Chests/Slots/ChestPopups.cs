@@ -32,7 +32,6 @@ public sealed class ChestFullPopup : APopupPanel
 
     public override void OnOpenPanel()
     {
-        SetThisPopupAsTheLastChild();
         ScreenEvent.MainChestFull();
     }
 
@@ -47,7 +46,7 @@ public sealed class ArenaRewardChestFullPopup : APopupPanel
 
     public static SceneObject Build() => new ArenaRewardChestFullPopup().Self;
 
-    public override void OnOpenPanel() => SetThisPopupAsTheLastChild();
+    public override void OnOpenPanel() { }
     public override void OnClosePanel() { }
 }
 
@@ -60,6 +59,6 @@ public sealed class NotEnoughGemPopup : APopupPanel
 
     public static SceneObject Build() => new NotEnoughGemPopup().Self;
 
-    public override void OnOpenPanel() => SetThisPopupAsTheLastChild();
+    public override void OnOpenPanel() { }
     public override void OnClosePanel() { }
 }
