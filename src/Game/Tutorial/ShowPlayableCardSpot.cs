@@ -23,7 +23,7 @@ public sealed record ShowPlayableCardSpot(string? Card = null, Vector3? ShownPos
         {
             var (hint, hand) = (lesson.tutorialOutlineCard, CardController.Instance);
             var slot = hand is null ? null : SlotIn(hand);
-            PauseGame.Set(Pauses && slot is not null); // crystals only grow while the match goes on
+            PauseGame.Set(Pauses && slot is not null); // energy only grows while the match goes on
             if (slot is null || hand!.DragExists) hint.StopAnimatingCard(); // the player has to wait, or knows how
             else if (hint.Slot != slot) hint.SetupCard(slot, ShownPosition ?? lane);
             yield return Wait.Frame;

@@ -31,7 +31,7 @@ public static class TutorialCheck
                 if (step.Opens is null && !UITutorialController.Knows(step.Target)) yield return $"Lesson {index + 1}: nothing in the menu is called {step.Target}.";
             IEnumerable<string> words =
             [
-                sequence.Reminder, sequence.Cheer, .. sequence.MainMenu.Select(static step => step.Dialog).OfType<string>(),
+                sequence.Reminder, sequence.Cheer, .. sequence.MainMenu.SelectMany(static step => new[] { step.Dialog, step.Stronger }).OfType<string>(),
                 .. sequence.TutorialSteps.SelectMany(static step => step.Words),
             ];
             foreach (var key in words)

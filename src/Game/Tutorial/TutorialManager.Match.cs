@@ -5,7 +5,7 @@ namespace GameCore.Tutorial;
 /// <summary>Leads the player through the match of a stage, and helps whoever has stopped playing.</summary>
 public sealed partial class TutorialManager
 {
-    const double SecondsToHesitate = 7, SecondsToSeeItBegin = 1.6;
+    const double SecondsToHesitate = 7, SecondsToSeeItBegin = 1.6, SecondsToSeeItFall = 2.5;
 
     public required NarratorController NarratorController;
     public required TutorialOutlineCard tutorialOutlineCard;
@@ -27,15 +27,23 @@ public sealed partial class TutorialManager
 
     IEnumerator<Wait> Teach(TutorialSequence sequence)
     {
-        yield return Wait.Until(static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted && ClientEnergyController.IsShown);
-        yield return Wait.RealSeconds(SecondsToSeeItBegin);
-        if (sequence.useActiveBot)
-        {
-            CurrentTutorialBotSkill = sequence.botSkill;
-            BotBrain.Instance?.ActivateBotBrainForTutorial();
-        }
+        yield return Wait.Until(static () => CardController.Instance is { CardSlots.Count: > 0 });
+        var hasBegun = false;
         foreach (var step in sequence.TutorialSteps)
+        {
+            if (!hasBegun && step is not SetPlayerActiveCards) // the first hand is dealt before anybody sees it
+            {
+                yield return Wait.Until(static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted && ClientEnergyController.IsShown);
+                yield return Wait.RealSeconds(SecondsToSeeItBegin);
+                hasBegun = true;
+                if (sequence.useActiveBot)
+                {
+                    CurrentTutorialBotSkill = sequence.botSkill;
+                    BotBrain.Instance?.ActivateBotBrainForTutorial();
+                }
+            }
             for (var parts = step.ProcessStep(this); parts.MoveNext();) yield return parts.Current;
+        }
         for (var rest = Watch(double.PositiveInfinity); rest.MoveNext();) yield return rest.Current;
     }
 
@@ -96,7 +104,14 @@ public sealed partial class TutorialManager
         if (loser != ServerPlayerManager.PracticeDummyConnectionId || !ClientMatchManager.GamePlaying) return;
         ServerMatchManager.TowerDestroyed -= Praise;
         TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.FirstTower);
-        praise = StartRoutine(new ShowDialog([Sequence.Cheer]).ProcessStep(this));
+        praise = StartRoutine(Cheer());
+    }
+
+    /// <summary>The narrator doesn't stand before the tower that falls.</summary>
+    IEnumerator<Wait> Cheer()
+    {
+        yield return Wait.RealSeconds(SecondsToSeeItFall);
+        for (var words = new ShowDialog([Sequence.Cheer]).ProcessStep(this); words.MoveNext();) yield return words.Current;
     }
 
     public static float Energy => ClientEnergyController.MyClientEnergyController?.CurrentEnergy ?? 0;

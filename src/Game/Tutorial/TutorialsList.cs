@@ -30,9 +30,12 @@ public sealed record TutorialSequence
 /// <summary>Something that newcomers shall touch in the menu, one after the other.</summary>
 /// <param name="Target">One of those that <see cref="UITutorialController"/> knows.</param>
 /// <param name="Dialog">At most ten words that say what for.</param>
+/// <param name="Stronger">Said instead to whoever has raised a card.</param>
 /// <param name="Follows">Only makes sense after the step before it: where that is passed, this one is, too.</param>
 /// <param name="Opens">A popup to be read, in place of a target.</param>
 /// <param name="IsLate">For those who should have been told before, but were gone: all others are not kept waiting for it.</param>
 /// <param name="IsFree">It is only spoken of; the player may do something else.</param>
+/// <param name="IsBright">Nothing is dimmed: there is something to be enjoyed, and no other way on.</param>
 public sealed record MenuStep(
-    string Target = "", string? Opens = null, string? Dialog = null, DialogPosition Position = DialogPosition.Center, bool Follows = false, bool IsLate = false, bool IsFree = false);
+    string Target = "", string? Opens = null, string? Dialog = null, string? Stronger = null, DialogPosition Position = DialogPosition.Center,
+    bool Follows = false, bool IsLate = false, bool IsFree = false, bool IsBright = false);

@@ -25,9 +25,10 @@ public sealed partial class UITutorialController
     static int Page => UIFitAndSlideController.Instance.CurrentIndex;
     static SceneObject Tab(int page) => UIFitAndSlideController.Instance.panelButtons[page].Self;
 
+    static bool HasRaisedCard => UserCardManager.Instance is { } cards && cards.GetChosenDeck().Exists(card => cards.LevelOfCard(card) > 1);
+
     /// <summary>Whoever has raised one knows how.</summary>
-    static bool HasRisingCard => UserCardManager.Instance is { } cards && !cards.GetChosenDeck().Exists(card => cards.LevelOfCard(card) > 1)
-        && cards.GetChosenDeck().Exists(card => cards.CanUpgradeCard(card, out _, out _, out var goldEnough, out var cardsEnough) && goldEnough && cardsEnough);
+    static bool HasRisingCard => UserCardManager.Instance is { } cards && !HasRaisedCard && cards.GetChosenDeck().Exists(card => cards.CanUpgradeCard(card, out _, out _, out var goldEnough, out var cardsEnough) && goldEnough && cardsEnough);
 
     static T? Popup<T>(string name) where T : APopupPanel => PopupManager.Instance?.GetPanelInstance(name) is T { IsOpen: true } popup ? popup : null;
 
@@ -38,10 +39,22 @@ public sealed partial class UITutorialController
     {
         if (GetTargetObject(name).OrNone() is not { } target) return null;
         spotlight.CatchesFingers = false;
-        var hit = World.Current.Slot<Canvases>().Hit(TutorialOutlineCard.CenterOf(target) * (Screen.Current.Size.X / Canvas.DesignWidth));
+        var isReached = IsHit(target, TutorialOutlineCard.CenterOf(target) * (Screen.Current.Size.X / Canvas.DesignWidth));
         spotlight.CatchesFingers = true;
-        for (var element = hit?.Self; element is not null; element = element.Parent)
-            if (element == target) return target;
-        return null;
+        return isReached ? target : null;
+    }
+
+    static bool IsTapped(SceneObject target)
+    {
+        foreach (var touch in Input.Current.Touches)
+            if (touch.Phase == TouchPhase.Ended && IsHit(target, touch.Position)) return true;
+        return false;
+    }
+
+    static bool IsHit(SceneObject target, Vector2 point)
+    {
+        for (var element = Canvases.Current.Hit(point)?.Self; element is not null; element = element.Parent)
+            if (element == target) return true;
+        return false;
     }
 }

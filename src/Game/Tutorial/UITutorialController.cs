@@ -72,7 +72,7 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
             }
             isTaken = Reach(step.Target) is not null;
             if (!isTaken) continue;
-            if (step.Dialog is { } words) narrator.Say(words, step.Position);
+            if (WordsOf(step) is { } words) narrator.Say(words, step.Position);
             if (step.IsFree)
             {
                 UnlockButtons();
@@ -80,7 +80,7 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
             }
             else
             {
-                yield return StartRoutine(Insist(step.Target));
+                yield return StartRoutine(Insist(step));
                 if (Reach(step.Target) is not null) isTaken = GiveUp();
             }
             narrator.Leave();
@@ -89,6 +89,8 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
         UnlockButtons();
         if (!PracticeMatch.IsRunning) SetTutorialCompleted(); // else the next lesson has begun
     }
+
+    static string? WordsOf(MenuStep step) => step.Stronger is { } words && HasRaisedCard ? words : step.Dialog;
 
     static IEnumerator<Wait> Read(string popup)
     {
@@ -111,14 +113,14 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
     }
 
     /// <summary>Nothing else can be touched until the target is out of reach, or does not do what it was pressed for.</summary>
-    IEnumerator<Wait> Insist(string target)
+    IEnumerator<Wait> Insist(MenuStep step)
     {
         var (gone, end) = (0.0, double.PositiveInfinity);
         while (gone < Gone && World.Time.RealNow < end)
         {
             yield return Wait.Frame;
             gone += Math.Min(World.Time.RealDelta, Gone / 3); // a frame that took long has still seen it only once
-            var reached = Reach(target);
+            var reached = Reach(step.Target);
             spotlight.IsShut = reached is null;
             if (reached is not { } element)
             {
@@ -126,9 +128,10 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
                 continue;
             }
             gone = 0;
-            UnlockSingleButton(element);
+            if (step.IsBright) UnlockButtons();
+            else UnlockSingleButton(element);
             hint.SetupTap(element);
-            if (Input.Current.IsTapped) end = Math.Min(end, World.Time.RealNow + Working);
+            if (IsTapped(element)) end = Math.Min(end, World.Time.RealNow + Working); // a finger beside it means nothing
         }
     }
 

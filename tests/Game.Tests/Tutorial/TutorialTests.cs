@@ -1,6 +1,8 @@
 using Game.Tests.CardPlay;
 using GameCore.Multiplayer;
+using GameCore.ProfileSystem;
 using GameCore.Tutorial;
+using GameCore.UI;
 using Units;
 using VelnorHttpService;
 
@@ -74,5 +76,41 @@ public class TutorialTests
         battle.Tap("Continue");
         battle.Until(static () => World.Current.Scenes.Active.Name == "MainScene");
         battle.Until(static () => UITutorialController.Instance.Offered is { Name: "Battle" }); // there is nothing else to do
+    }
+
+    [Fact]
+    public void A_tap_beside_what_is_shown_costs_nothing_and_one_that_comes_to_nothing_is_forgiven()
+    {
+        using var world = new World(new() { IsHeadless = false });
+        world.Run(() =>
+        {
+            GameProgram.Define(world);
+            SamplePlayer.Enter();
+            (TutorialManager.MenuStage, TutorialManager.CurrentTutorial) = (1, TutorialTypes.Tutorial2);
+            world.Scenes.Load(MainScene.Name);
+        });
+        SceneObject? Offered() => world.Run(static () => UITutorialController.Instance.Offered);
+        world.Advance(4);
+        var chest = Offered();
+        Assert.NotNull(chest);
+
+        Tap(new(540, 1500));
+        world.Advance(12);
+        Assert.Equal(chest, Offered());
+
+        Tap(world.Run(() => TutorialOutlineCard.CenterOf(chest)));
+        world.Advance(12); // the sample player's backend doesn't answer
+        Assert.NotEqual(chest, Offered());
+
+        void Tap(Vector2 place)
+        {
+            var input = world.Slot<Input>();
+            input.Press(place);
+            world.Step();
+            input.EndFrame();
+            input.Release();
+            world.Step();
+            input.EndFrame();
+        }
     }
 }

@@ -28,7 +28,7 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
     public Text? timeText;
     public SceneObject? timerGroup;
 
-    float _gameStartTime;
+    float _gameStartTime, heldAt;
     bool isMatchEnded;
     AudioSource? CountdownVoiceSource, CountdownMusicSource;
     Routine? ticking;
@@ -37,6 +37,8 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
     {
         base.OnCreated();
         ClientMatchManager.MatchEnded += Stop;
+        TutorialManager.TutorialPause += Hold;
+        TutorialManager.TutorialContinue += GoOn;
     }
 
     protected override void OnStart()
@@ -49,6 +51,8 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
     protected override void OnDestroyed()
     {
         ClientMatchManager.MatchEnded -= Stop;
+        TutorialManager.TutorialPause -= Hold;
+        TutorialManager.TutorialContinue -= GoOn;
         base.OnDestroyed();
     }
 
@@ -59,6 +63,10 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
         CountdownVoiceSource.OrNone()?.Stop();
         CountdownMusicSource.OrNone()?.Stop();
     }
+
+    /// <summary>What a newcomer takes to think doesn't count.</summary>
+    void Hold() => heldAt = Network.Current.ServerTime;
+    void GoOn() => _gameStartTime += Network.Current.ServerTime - heldAt;
 
     /// <summary>The last ten seconds have a music of their own, for which that of the battle makes room.</summary>
     void PlayCountdown()
