@@ -47,7 +47,7 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
         Layer("Now", widget.barFillRect, Layer("Track", fill).Stretch(5));
         widget.barFillRect.Fill = fill.Box;
         return Layer("ArenaWidget", widget,
-            widget.arenaName.Pin(new(0, 1), 40, -970), widget.caption.Pin(new(0, 1), 40, -1000).Hidden(),
+            widget.arenaName.Pin(new(0, 1), 40, -936), widget.caption.Pin(new(0, 1), 40, -1000).Hidden(),
             Plate(Looks.Dusk with { Radius = 40 }, widget.arenaButton,
                 widget.highestBarRect.At(From, 36, Way, 30), widget.barFillRect.At(From, 36, Way, 30),
                 Icon("trophy", 76).At(10, 12, 76, 76), widget.trophies.At(-12, 78, 120, 40), widget.steps = Layer("Steps"))
@@ -160,9 +160,12 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
             .Then(() => caption.Self.Active = false);
     }
 
-    static Image[] Pictures(ArenaReward reward) =>
-        [.. reward.Obtainables.Concat(reward.OptionalObtainables).Select(static item =>
-            item.ItemCard?.CardSprite is { } sprite ? Picture(sprite) : Icon(item.Type == ObtainableType.Diamond ? "gem" : "cards", 44))];
+    static Image[] Pictures(ArenaReward reward) => [.. reward.Obtainables.Concat(reward.OptionalObtainables).Select(static item => item.Type switch
+    {
+        ObtainableType.Coin => Icon("coin_plain", 44),
+        ObtainableType.Diamond => Icon("gem_plain", 44),
+        _ => item.ItemCard?.CardSprite is { } sprite ? Picture(sprite) : Icon("cards_plain", 44),
+    })];
 
     static Image Picture(Sprite? sprite) => new() { Sprite = sprite, KeepsAspect = true, CatchesInput = false };
 }

@@ -16,34 +16,39 @@ public sealed class ArenaPopupArenaUISegment : BoxPart
 
     public static float HeightOf(Arena arena) => Head + arena.Rewards.Count * ArenaRewardUISegment.Height;
 
-    /// <param name="before">The last step below it; none below the first arena.</param>
+    /// <param name="below">None below the first arena.</param>
     /// <param name="top">Where it begins, from the road's upper end.</param>
-    public ArenaPopupArenaUISegment(Arena arena, int number, ArenaReward? before, float top, int highest, Action<ArenaRewardUISegment> open, Action<Arena> showCards)
+    public ArenaPopupArenaUISegment(Arena arena, int number, Arena? below, float top, int highest, Action<ArenaRewardUISegment> open, Action<Arena> showCards)
     {
         // The first island stands on the left, the next on the right.
         var isLeft = number % 2 == 1;
         var steps = arena.Rewards.OrderBy(static reward => reward.TrophiesToUnlock).ToArray();
         var head = top + steps.Length * ArenaRewardUISegment.Height;
         var road = new List<ArenaTrophyIndicatorSidebar>();
-        if (before is not null) road.Add(new(before.TrophiesToUnlock, arena.TrophiesToUnlock, head + Head + ArenaRewardUISegment.Height / 2, Head - ToNext + ArenaRewardUISegment.Height / 2));
+        if (below is { Rewards.Count: > 0 and var count })
+            road.Add(new(below.Rewards.Max(static reward => reward.TrophiesToUnlock), arena.TrophiesToUnlock,
+                head + Head + ArenaRewardUISegment.Height / 2, Head - ToNext + ArenaRewardUISegment.Height / 2) { RoomOnRight = (IsOnLeft(count - 1), !isLeft) });
         var (from, start) = (arena.TrophiesToUnlock, head + (isLeft ? 20 : 175));
         for (var i = 0; i < steps.Length; i++)
         {
             var place = head - (i + 0.5f) * ArenaRewardUISegment.Height;
-            road.Add(new(from, steps[i].TrophiesToUnlock, start, start - place));
+            road.Add(new(from, steps[i].TrophiesToUnlock, start, start - place) { RoomOnRight = (i == 0 ? !isLeft : IsOnLeft(i - 1), IsOnLeft(i)) });
             (from, start) = (steps[i].TrophiesToUnlock, place);
         }
         Sidebars = road;
 
         Layer(arena.Name, this, Layer("Road", [.. road.Select(piece => piece.Under(top))]));
         for (var i = 0; i < steps.Length; i++)
-            Self.With(new ArenaRewardUISegment(steps[i], highest >= steps[i].TrophiesToUnlock, i % 2 == 0, open).At(0, head - top - (i + 1) * ArenaRewardUISegment.Height, 1080, ArenaRewardUISegment.Height));
+            Self.With(new ArenaRewardUISegment(steps[i], highest >= steps[i].TrophiesToUnlock, IsOnLeft(i), open).At(0, head - top - (i + 1) * ArenaRewardUISegment.Height, 1080, ArenaRewardUISegment.Height));
         var island = new Image { Sprite = arena.ArenaMinimapPrefabReference.Find<Sprite>(), KeepsAspect = true, CatchesInput = false };
         Self.With(
             isLeft ? island.At(10, head - top - 11, 500, 500) : island.At(500, head - top - 85, 600, 600),
             Words(arena, number, showCards).At(isLeft ? 572 : 56, head - top + 30, 484, Head));
         this.Sized(1080, HeightOf(arena));
     }
+
+    /// <summary>The rewards stand now on this side of the rail, now on that.</summary>
+    static bool IsOnLeft(int step) => step % 2 == 0;
 
     /// <summary>From the lowest up.</summary>
     public IReadOnlyList<ArenaTrophyIndicatorSidebar> Sidebars { get; }

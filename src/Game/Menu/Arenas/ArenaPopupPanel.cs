@@ -23,7 +23,7 @@ public sealed class ArenaPopupPanel : APopupPanel
     static readonly Gradient sky = new((0, "#5A4BD0"), (0.24f, "#7D7BEA"), (0.52f, "#6DB0F8"), (0.8f, "#B4E2FF"), (1, "#8CCBF8"));
     static readonly ShapeLook pill = new(Color.White, 30) { Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.38f), ShadowDrop = 14, ShadowBlur = 18 };
 
-    readonly SceneObject contentArea = Column(0), me, loadingObj = Layer("Loading", new WaitingRing()).Hidden();
+    readonly SceneObject contentArea = Column(0), me, badge, loadingObj = Layer("Loading", new WaitingRing()).Hidden();
     readonly Image face = new() { KeepsAspect = true, CatchesInput = false, Look = new(Color.White) { Radius = 28 } };
     readonly Text trophies = Label("", 50);
     readonly ArenaCards cards = new();
@@ -35,7 +35,8 @@ public sealed class ArenaPopupPanel : APopupPanel
 
     ArenaPopupPanel()
     {
-        me = Layer("Me", Plate(pill, new LineLayout { Margins = new(0, 0, 28, 0), Spacing = 10 }, face.Sized(84, 84), Icon("trophy_plain", 60), trophies).Fitted().Pin(new(0, 0.5f))).Loose();
+        badge = Plate(pill, new LineLayout { Margins = new(0, 0, 28, 0), Spacing = 10 }, face.Sized(84, 84), Icon("trophy_plain", 60), trophies).Fitted();
+        me = Layer("Me", badge).Loose();
         view = Scroll(Column(0, Layer("Clouds", new Clouds()).Loose(), contentArea, me).Padded(new(0, Above, 0, Below)));
         var beside = 540 * (1 / Portraits.PageScale - 1); // clouds go on beside the page
         view.Stretch(new Margins(-beside, 0, -beside, 0));
@@ -88,8 +89,7 @@ public sealed class ArenaPopupPanel : APopupPanel
         var top = Above;
         for (var i = arenas.Count - 1; i >= 0; i--)
         {
-            var before = i == 0 ? null : arenas[i - 1].Rewards.MaxBy(static reward => reward.TrophiesToUnlock);
-            var segment = new ArenaPopupArenaUISegment(arenas[i], i + 1, before, top, player.HighestTrophies, Open, cards.Show);
+            var segment = new ArenaPopupArenaUISegment(arenas[i], i + 1, i == 0 ? null : arenas[i - 1], top, player.HighestTrophies, Open, cards.Show);
             contentArea.With(segment);
             road.AddRange(segment.Sidebars);
             top += ArenaPopupArenaUISegment.HeightOf(arenas[i]);
@@ -106,14 +106,19 @@ public sealed class ArenaPopupPanel : APopupPanel
         view.ScrollTo(PlaceOf(now) - view.Box.Size.Y * 0.6f, 0);
     }
 
-    /// <summary>The rail is full up to the most trophies that the player has ever had; his face stands where he is now.</summary>
+    /// <summary>
+    /// The rail is full up to the most trophies that the player has ever had; his face stands where he is now, beside what is to be read there.
+    /// </summary>
     void Stand(float now, float highest)
     {
         foreach (var piece in road) piece.FillBar(highest);
-        me.Pin(new(0.5f, 1), 158, 42 - PlaceOf(now), 400, 84);
+        var isRight = PieceOf(now)?.HasRoomOnRight(now) ?? true;
+        me.Pin(new(0.5f, 1), isRight ? 158 : -158, 42 - PlaceOf(now), 400, 84);
+        badge.Pin(new(isRight ? 0 : 1, 0.5f));
     }
 
-    float PlaceOf(float now) => (road.Find(piece => piece.Holds(now)) ?? road.FirstOrDefault())?.PlaceOf(now) ?? 0;
+    ArenaTrophyIndicatorSidebar? PieceOf(float now) => road.Find(piece => piece.Holds(now)) ?? road.FirstOrDefault();
+    float PlaceOf(float now) => PieceOf(now)?.PlaceOf(now) ?? 0;
 
     static async void Open(ArenaRewardUISegment step)
     {

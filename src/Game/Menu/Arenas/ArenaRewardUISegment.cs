@@ -17,7 +17,7 @@ public sealed class ArenaRewardUISegment : BoxPart
     readonly Action<ArenaRewardUISegment> open;
     SceneObject? tile;
 
-    /// <param name="isLeft">The rewards stand now on this side of the rail, now on that.</param>
+    /// <param name="isLeft">On which side of the rail the reward stands.</param>
     public ArenaRewardUISegment(ArenaReward reward, bool isReached, bool isLeft, Action<ArenaRewardUISegment> open)
     {
         (ArenaRewardParent, this.isLeft, this.open) = (reward, isLeft, open);

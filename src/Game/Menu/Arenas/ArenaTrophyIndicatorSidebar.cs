@@ -23,6 +23,11 @@ public sealed class ArenaTrophyIndicatorSidebar : BoxPart
         Layer("Rail", this, new Shape(rim).Stretch(new Margins(-5)), new Shape(well).Stretch(), barFillImage);
     }
 
+    /// <summary>Whether nothing that is to be read stands on the right of its lower and upper end.</summary>
+    public required (bool Below, bool Above) RoomOnRight { get; init; }
+
+    public bool HasRoomOnRight(float trophies) => ShareOf(trophies) < 0.5f ? RoomOnRight.Below : RoomOnRight.Above;
+
     /// <summary>Puts it into a part of the road that begins at some height.</summary>
     public ArenaTrophyIndicatorSidebar Under(float top) => this.At(Middle - Width / 2, start - length - top, Width, length);
 
