@@ -24,7 +24,7 @@ public sealed class FieldView : Scenelet
         public string? Prop { get; init; }
     }
 
-    public readonly record struct Figure(string Unit, float X, float Z, float Yaw, bool IsFoe = false, float Y = 0);
+    public readonly record struct Figure(string Unit, float X, float Z, float Yaw, bool IsFoe = false, float Y = 0, float Size = 1);
 
     const float Width = 1080, Height = 1920;
 
@@ -54,11 +54,13 @@ public sealed class FieldView : Scenelet
         if (await world.Content.Load<Template>(scene.Key) is not { } template || IsDestroyed) return;
         var picture = template.InstantiateIn(Self);
         picture.Require<Image>().Color = Color.White.Fade(0);
-        foreach (var (unit, x, z, yaw, isFoe, y) in scene.Cast)
+        foreach (var (unit, x, z, yaw, isFoe, y, size) in scene.Cast)
         {
             await world.Scheduler.NextFrame(); // all at once would be seen
             if (picture.IsDestroyed) return;
-            picture.Add(StandingFigure.Build(unit, isFoe).At(new(x, y, z), new(0, yaw, 0)));
+            var figure = StandingFigure.Build(unit, isFoe).At(new(x, y, z), new(0, yaw, 0));
+            figure.LocalScale *= size;
+            picture.Add(figure);
         }
         _ = picture.FadeTo(1, 0.4f).RealTime();
     }
