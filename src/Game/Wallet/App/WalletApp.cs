@@ -14,6 +14,9 @@ namespace Game.Wallet;
 /// </summary>
 public sealed class WalletApp : Scenelet
 {
+    /// <summary>It stands beside the game's window, and is not to be taken for it.</summary>
+    public const string Title = "Brightfall Wallet";
+
     const string Key = "WalletApp_key", SessionKey = "WalletApp_session";
     const int UserRefused = 4001, UnknownMethod = -32601;
 
@@ -96,7 +99,7 @@ public sealed class WalletApp : Scenelet
         return new JsonObject
         {
             ["approved"] = agrees, ["chainId"] = chainId, ["networkId"] = chainId, ["accounts"] = agrees ? new JsonArray(screen.Address.Value) : [], ["peerId"] = line.Id,
-            ["peerMeta"] = new JsonObject { ["name"] = "Brightfall Wallet", ["description"] = "", ["url"] = "", ["icons"] = new JsonArray() },
+            ["peerMeta"] = new JsonObject { ["name"] = Title, ["description"] = "", ["url"] = "", ["icons"] = new JsonArray() },
         };
     }
 

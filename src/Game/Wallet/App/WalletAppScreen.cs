@@ -18,7 +18,7 @@ sealed class WalletAppScreen
         sheet.With(Plate(Looks.Paper, question.At(48, 40, 888, 120), details.At(48, 176, 888, 400)).At(48, 760, 984, 620),
             Button("WalletApp.Refuse", Looks.Pale, () => app.Decide(false)).Named("Refuse").At(48, 1440, 470, 172),
             Button("WalletApp.Approve", Looks.Sun, () => app.Decide(true)).Named("Approve").At(562, 1440, 470, 172));
-        return WalletLook.Page(app, WalletLook.Halo(40), Picture(WalletLook.Wallet).At(320, 100, 440, 440),
+        return WalletLook.Page(app, WalletLook.Halo(40), WalletLook.Title("WalletApp.Title", 32), Picture(WalletLook.Wallet).At(340, 136, 400, 400),
             Plate(Looks.Dusk, Address.Stretch(new Margins(20, 0))).At(90, 580, 900, 92), state.At(60, 900, 960, 200), sheet);
     }
 
