@@ -22,12 +22,13 @@ public sealed class SocialTests
         Assert.Equal(one.Id, (await other.Post<FriendDto2>("getUserInformationByToken", token)).userId);
         Assert.Equal(ErrorCode.NotFriends, await other.Refused("createBattleRequest",
             new SendBattleRequestInput { friendId = one.Id }));
+        using var oneLine = await Line.Open(backend, one);
         await other.Post<FriendDto2>("addFriendWithToken", token);
         await other.Post<FriendDto2>("addFriendWithToken", token);
+        Assert.Equal(("FriendAdded", ""), await oneLine.Hear()); // once
         Assert.Equal(ErrorCode.Oneself, await one.Refused("addFriendWithToken", token));
         Assert.Equal(other.Id, Assert.Single((await one.Get<FriendDto>("getAllFriends?")).friends).userId);
 
-        using var oneLine = await Line.Open(backend, one);
         using var otherLine = await Line.Open(backend, other);
         Assert.Equal("online",
             Assert.Single(await one.Get<List<FriendOnlineStatus>>("getFriendsOnlineStatus?")).status);

@@ -36,7 +36,7 @@ static class Friends
             }));
         players.MapPost("getUserInformationByToken", async (PlayerId me, AddFriendWithTokenDto input, BackendDb db) =>
             await WithIds(await Find(input.token, db), db, isOwn: false));
-        players.MapPost("addFriendWithToken", async (PlayerId me, AddFriendWithTokenDto input, BackendDb db) =>
+        players.MapPost("addFriendWithToken", async (PlayerId me, AddFriendWithTokenDto input, BackendDb db, News news) =>
         {
             var friend = await Find(input.token, db);
             if (friend.Id == me) throw new Refusal(ErrorCode.Oneself);
@@ -44,6 +44,7 @@ static class Friends
             {
                 db.Friendships.Add(new() { PlayerId = me, FriendId = friend.Id });
                 db.Friendships.Add(new() { PlayerId = friend.Id, FriendId = me });
+                news.Tell(friend.Id, "FriendAdded", ""); // who has sent the link may be looking at his list
             }
             return await WithIds(friend, db, isOwn: false);
         });

@@ -67,6 +67,7 @@ public sealed class QuorvidInitializer : Scenelet
     {
         if (message.type.Contains("SenderFriendlyBattleRequest", StringComparison.Ordinal)) HearAnswer(message.content);
         else if (message.type.Contains("ReceiverFriendlyBattleRequest", StringComparison.Ordinal)) _ = HearRequest(message.type);
+        else if (message.type == "FriendAdded" && SocialPopupPanel.Instance is { IsOpen: true } list) _ = list.SetupSocialPopup();
     }
 
     /// <summary>A friend who has accepted is looking for the player already.</summary>
