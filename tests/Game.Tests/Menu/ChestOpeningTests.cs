@@ -95,11 +95,7 @@ public sealed class ChestOpeningTests : IDisposable
             ChestReveal.OnChestClaimed += () => shown++;
             foreach (var type in (ItemType[])[ItemType.Coin, ItemType.Gem]) _ = ChestReveal.Show(null, [new RewardItem { ItemType = type, Amount = 5 }]);
         });
-        for (var i = 1; i <= 2; i++)
-        {
-            game.Until(() => shown == i);
-            foreach (var button in (string[])["Content", "Collect"]) Tap(button); // one thing needs no more
-        }
+        for (var i = 1; i <= 2; i++) game.Until(() => shown == i, 20); // plain coins and gems need no tap
         game.Until(static () => !PopupManager.Instance!.IsPopupActive("ChestOpeningPopup"));
     }
 }

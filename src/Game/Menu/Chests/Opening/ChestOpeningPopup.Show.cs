@@ -13,7 +13,7 @@ public sealed partial class ChestOpeningPopup
     const float WaitingHeight = -340, GivingHeight = -970, GivingSize = 0.86f;
 
     const float FadeSeconds = 0.3f;
-    const double HandAfter = 2, OpeningSeconds = 0.78, ItemsWithin = 2, InventoryWithin = 2;
+    const double HandAfter = 2, OpeningSeconds = 0.78, PurseWaits = 0.9, ItemsWithin = 2, InventoryWithin = 2;
     static readonly Color[] sunny = ["#FFE866", "#FFF6CF", "#FFC247"];
 
     List<ChestItem> items = [];
@@ -91,7 +91,7 @@ public sealed partial class ChestOpeningPopup
     IEnumerator<Wait> StartCardsOpening()
     {
         var openedAt = World.Time.RealNow;
-        yield return Wait.Until(() => isTouched);
+        yield return Wait.Until(() => isTouched || (IsPurse && World.Time.RealNow > openedAt + PurseWaits));
         Open();
         var readyAt = World.Time.RealNow + OpeningSeconds;
         yield return Wait.Until(() => World.Time.RealNow >= readyAt && (HasItems || World.Time.RealNow > openedAt + ItemsWithin)
@@ -102,8 +102,17 @@ public sealed partial class ChestOpeningPopup
         ]);
         newCards = [.. items.Where(IsNew).Select(static item => item.Card!)];
         yield return StartRoutine(ShowItems());
-        ShowSummary();
+        if (IsPurse) ClosePopup();
+        else ShowSummary();
     }
+
+    /// <summary>Some coins or gems and nothing else: that is seen at a glance, and not worth many taps.</summary>
+    bool IsPurse => itemInTrophyRoadChest.Count == 0 && (itemInChest, itemInKingsJourneyChest) switch
+    {
+        ([var item], []) => ChestItem.Of(item).Card is null,
+        ([], [var item]) => ChestItem.Of(item).Card is null,
+        _ => false,
+    };
 
     bool HasItems => itemInChest.Count + itemInKingsJourneyChest.Count + itemInTrophyRoadChest.Count > 0;
 
@@ -150,7 +159,7 @@ public sealed partial class ChestOpeningPopup
 
     void Give(List<ChestItem> treasures)
     {
-        if (step != Step.Card) ShowCollectAll();
+        if (step != Step.Card && !IsPurse) ShowCollectAll();
         step = Step.Treasure;
         card3D.Hide();
         cardSlider.ResetSequance();

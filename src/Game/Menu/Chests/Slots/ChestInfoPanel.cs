@@ -32,7 +32,7 @@ public sealed class ChestInfoPanel : APopupPanel
     readonly Image chestSprite = new() { KeepsAspect = true, CatchesInput = false };
     readonly Text chestNameInfo = Label("", 96, Letters.Light), chestArenaInfo = Label("", 32, Letters.Light);
     readonly Text goldsInfo = Label("", 40), cardsInfo = Label("", 40), remainingTimeInfo = Label("", 40), timeWords = Note("");
-    readonly SceneObject anotherProgress, paper, below;
+    readonly SceneObject anotherProgress, paper, below, price;
     readonly ModifiedButton startUnlockButton, openNowButton, exitButton, crownPassButton;
 
     Func<Task> act = static () => Task.CompletedTask;
@@ -40,8 +40,9 @@ public sealed class ChestInfoPanel : APopupPanel
 
     ChestInfoPanel()
     {
+        price = Price("gem", () => ChestData?.GemsFor(Left) ?? 0, 50);
         startUnlockButton = Button("ChestInfo.Start", Looks.Sun.OnPaper(), Act, 60).Sounding(SoundType.ChestStartUnlock).Named("Start");
-        openNowButton = Button(Looks.Leaf.OnPaper(), null, Row(20, Label("ChestInfo.OpenNow", 60), Price("gem", () => ChestData?.GemsFor(Left) ?? 0, 50))).Doing(Act).Named("OpenNow");
+        openNowButton = Button(Looks.Leaf.OnPaper(), null, Row(20, Label("ChestInfo.OpenNow", 60), price)).Doing(Act).Named("OpenNow");
         crownPassButton = Button(Looks.Violet.OnPaper(), OnClickCrownPassButton,
             Icon("crown", 112).Pin(new(0, 0.5f), 20, 0), Label("Menu.Pass", 40, Letters.Light).Pin(new(0, 0.5f), 152, 22),
             Note("ChestInfo.PassWords", Letters.Light).Pin(new(0, 0.5f), 152, -24), Icon("sign_right", 60).Pin(new(1, 0.5f), -40, 0)).Named("Pass");
@@ -93,6 +94,7 @@ public sealed class ChestInfoPanel : APopupPanel
         timeWords.Key = left is null ? "ChestInfo.ToUnlock" : "ChestInfo.TimeLeft";
         startUnlockButton.Self.GetBelow<Text>(inactiveToo: true)!.Key = TutorialManager.IsNewcomer ? "Menu.OpenChest" : "ChestInfo.Start";
         (startUnlockButton.Self.Active, openNowButton.Self.Active, anotherProgress.Active) = (starts, !starts, isSecond);
+        price.Active = chest.GemsFor(Left) > 0; // some cost nothing
         paper.Box().Size = new(Width, Height + (isSecond ? WithNote : 0));
         below.Box().AnchoredPosition = new(0, isSecond ? -WithNote : 0);
     }
@@ -126,7 +128,7 @@ public sealed class ChestInfoPanel : APopupPanel
     public override void OnOpenPanel()
     {
         ChestAnalyticsEvent.Instance.ChestStartTimerAnalyticsEvent();
-        exitButton.Interactable = crownPassButton.Interactable = !TutorialManager.IsNewcomer;
+        exitButton.Self.Active = crownPassButton.Interactable = !TutorialManager.IsTutorialActive; // who is led has only one way on
         AnimateChestImage();
     }
 
