@@ -10,12 +10,12 @@ public sealed class GameEndingSequence : ScriptableSingleton<GameEndingSequence>
 {
     public List<GameEndingStep> EndingSteps =
     [
+        new BringUpTheMatchOverText(),
         new WaitDelayProcess(0.8f), // the base is still falling
         new BringUpTheCoins(),
         new BringUpThePods(),
         new WaitForThePods(),
         new WaitDelayProcess(0.7f),
-        new BringUpTheMatchOverText(),
     ];
 
     public IEnumerator<Wait> ProcessGameEndingSequence(bool isDraw, bool winnerPlayerIsMe)
@@ -59,20 +59,21 @@ public sealed record WaitForThePods : GameEndingStep
     public override Wait ProcessStep() => Wait.While(static () => ClientMatchManager.Instance is { endGamePlayerStatus.IsShowing: true });
 }
 
-/// <summary>The crowns make room for the word that the match is over.</summary>
+/// <summary>Tells why the battle stops where nobody can see it, and makes room for the crowns.</summary>
 public sealed record BringUpTheMatchOverText : GameEndingStep
 {
+    const float Reading = 0.9f;
+
+    static bool IsTimeUp => ClientMatchManager.StatusOfRound == RoundStatus.MainRound
+        && ClientPlayerManager.MyPlayerInfo is { TeamState.IsBaseAlive: true }
+        && ClientPlayerManager.EnemyPlayerInfo is { TeamState.IsBaseAlive: true } enemy && (enemy.IsConnected || enemy.IsBot);
+
     public override Wait ProcessStep()
     {
-        if (ClientMatchManager.Instance is not { } match) return Wait.Frame;
-        var (crowns, words) = (match.endGamePlayerStatus.Self, match.matchOverText.Self);
-        crowns.ScaleTo(0, 1, Ease.OutBounce).RealTime().Then(() =>
-        {
-            crowns.Active = false;
-            (words.Active, words.LocalScale) = (true, default);
-            words.ScaleTo(1, 0.5f, Ease.OutBounce).RealTime();
-        });
-        return Wait.Frame;
+        if (!IsTimeUp || ClientMatchManager.Instance is not { matchOverText.Self: var words }) return Wait.Frame;
+        (words.Active, words.LocalScale) = (true, default);
+        words.ScaleTo(1, 0.4f, Ease.OutBack).RealTime().Then(Reading).ScaleTo(0, 0.2f, Ease.InBack).RealTime();
+        return Wait.RealSeconds(0.4f + Reading);
     }
 }
 

@@ -99,7 +99,7 @@ public sealed class BattleHud
             var edge = isOwn ? 0 : 1;
             var away = isOwn ? 1 : -1;
             (Name.MinFontSize, Name.Align) = (20, isOwn ? TextAlign.Left : TextAlign.Right);
-            Name.Sized(152, 44).Box.Fits = Fit.None;
+            Name.Sized(136, 44).Box.Fits = Fit.None;
             var cup = Icon("trophy", 40);
             var names = Column(-8, Name, isOwn ? Row(6, cup, Trophies) : Row(6, Trophies, cup));
             names.Pin(new(edge, 0.5f), away * 108, 2);
