@@ -22,7 +22,7 @@ public sealed partial class HeroInfoPopup
         rangeField = new("target", "Hero.Range"), attackSpeedField = new("glass", "Hero.HitSpeed"),
         movementSpeedField = new("boot", "Hero.Speed"), dpsField = new("battle", "Hero.PerSecond");
     readonly ModifiedButton upgradeButton, useButton;
-    SceneObject exitButton = null!, paper = null!;
+    SceneObject exitButton = null!, paper = null!, stats = null!;
 
     public HeroInfoPopup()
     {
@@ -45,14 +45,14 @@ public sealed partial class HeroInfoPopup
         popup.exitButton = popup.paper.Find("Close")!;
         popup.tile.Self.LocalScale = new(1.54f);
         popup.upgradeSlider.Self.LocalScale = new(1.43f);
-        var stats = Grid(2, new(444, 128), new(16, 20), popup.healthField, popup.damageField, popup.rangeField,
+        popup.stats = Grid(2, new(444, 128), new(16, 20), popup.healthField, popup.damageField, popup.rangeField,
             popup.attackSpeedField, popup.movementSpeedField, popup.dpsField);
         popup.paper.With(
             popup.header.At(0, 0, Width, HeaderHeight),
             popup.heroNameText.At(438, 44, 420, 92), popup.cardTypeText.At(438, 132, 500, 56), popup.aboutText.At(438, 192, 510, 172),
             Layer("Card", popup.tile).At(44, 57, 354, 439),
             popup.upgradeSlider.At(540, 421, 324, 42), popup.arenaText.At(430, 404, 520, 80),
-            stats.Pin(new(0.5f, 1), 0, -536), popup.upgradeButton, popup.useButton);
+            popup.stats.Pin(new(0.5f, 1), 0, -536), popup.upgradeButton, popup.useButton);
         popup.exitButton.SiblingIndex = int.MaxValue;
         return layer.With(popup.paper);
     }
@@ -60,7 +60,9 @@ public sealed partial class HeroInfoPopup
     /// <summary>The paper ends below the last button that there is.</summary>
     void Arrange()
     {
-        var y = 1000f;
+        var fields = 0;
+        foreach (var field in stats.Children) fields += field.Active ? 1 : 0;
+        var y = 556f + (fields + 1) / 2 * 148;
         if (upgradeButton.Self.Active) Add(upgradeButton, 168);
         if (useButton.Self.Active) Add(useButton, 128);
         paper.Box().Height = y + 20;
@@ -101,9 +103,10 @@ public sealed class StatField : BoxPart
         return text;
     }
 
-    /// <param name="value">A key of the text table, or anything else.</param>
+    /// <param name="value">A key of the text table, or anything else. What a card hasn't got is left out.</param>
     public void Show(string value, float gain = 0)
     {
+        Self.Active = value != CardValues.None;
         statText.Key = value;
         nextStatText.Self.Active = gain > 0;
         nextStatText.Value = $"+{gain.ToString("#,0.#", Texts.Current.Culture)}";

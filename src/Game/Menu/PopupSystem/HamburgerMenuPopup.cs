@@ -12,9 +12,9 @@ public sealed class HamburgerMenuPopup : APopupPanel
     public const string Key = "HamburgerMenuPopup";
     const float Width = 716, Hidden = 40, Elastic = 24;
 
-    public static readonly string[] Needs = [CardFaces.Large + "crazy_droid", "pictures/avatars/knight"];
+    public static readonly string[] Needs = [CardFaces.Large + "crazy_droid"];
 
-    static readonly ShapeLook face = new()
+    static readonly ShapeLook side = new()
     {
         Fill = new((0, "#5A4BD0"), (0.36f, "#7F4FE6"), (1, "#4A33A8")), Corners = new(64, 0, 0, 64), Rim = Color.White, RimWidth = 8,
         Shadow = Palette.Shadow.Fade(0.5f), ShadowBlur = 40,
@@ -29,6 +29,7 @@ public sealed class HamburgerMenuPopup : APopupPanel
         ("Menu.Journey", "journey", "KingsJourneyPopup"), ("SideMenu.Wallet", "wallet", "WalletInfoPopup"), ("SideMenu.Support", "horn", "SupportPopup"),
     ];
 
+    readonly Image face = new() { KeepsAspect = true, CatchesInput = false };
     readonly Text playerName = Title("", Letters.Light), trophies = Label("", 40, Letters.Light);
 
     public float slideDistance = -Width * Portraits.PageScale, elasticDistance = -Elastic * Portraits.PageScale;
@@ -42,8 +43,8 @@ public sealed class HamburgerMenuPopup : APopupPanel
         popup.playerName.MinFontSize = 40;
         var (screen, scale) = (Screen.Current.Size, Portraits.PageScale);
         var list = Column(24, [.. ways.Select(popup.Way)]).At(32, 272, 612, 816);
-        var drawer = Plate(face, Layer("Rays", new Mask { Radius = 60 }, new TurningRays(rays).At(-650, 840, 2300, 2300)).Stretch(),
-            Plate(Looks.Own with { Radius = 44 }, Layer("Face", new Mask { Radius = 38 }, Picture("pictures/avatars/knight").Stretch())).At(32, 72, 144, 144),
+        var drawer = Plate(side, Layer("Rays", new Mask { Radius = 60 }, new TurningRays(rays).At(-650, 840, 2300, 2300)).Stretch(),
+            Plate(Looks.Own with { Radius = 44 }, Layer("Face", new Mask { Radius = 38 }, popup.face.Stretch())).At(32, 72, 144, 144),
             popup.playerName.Pin(new(0, 1), 204, -66), Row(10, Icon("trophy", 56), popup.trophies).Pin(new(0, 1), 204, -152),
             list, Picture(CardFaces.Large + "crazy_droid").Pin(new(0, 0), 130, 130, 520, 520),
             IconButton("sign_cross", Looks.Coral, popup.ClosePopup, 104).Sounding(SoundType.WindowClose).Named("Close").Pin(new(0, 1), -140, -48, 104, 104));
@@ -65,7 +66,10 @@ public sealed class HamburgerMenuPopup : APopupPanel
     public override void OnOpenPanel()
     {
         if (ProfileManager.Instance.MyProfileInfo is { } me)
+        {
+            face.Sprite = BackgroundDatabase.Instance.AvatarOf(me.UserID)?.Avatar;
             (playerName.Value, trophies.Value) = (me.Name, me.CurrentTrophies.ToString("N0", Texts.Current.Culture));
+        }
         if (openStartPosition.LengthSquared() >= 1e-10f) Self.Position = openStartPosition;
         SlideIn();
     }

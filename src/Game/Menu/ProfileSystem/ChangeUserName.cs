@@ -92,6 +92,7 @@ public sealed class ChangeUserName : Scenelet
     {
         SetTrouble(words);
         Shake();
+        Focus(); // the tap on the button has taken it
     }
 
     public async Task ChangeName()

@@ -28,7 +28,8 @@ public sealed partial class SignInMenu
         oldAccountInfoPanel = Dimmed("Known", BuildKnown());
         newAccountWithGemsInfoPanel = Dimmed("Linked", BuildLinked("SignIn.Linked", Plate(new(Color.White, 34), Label("+50", 50)).At(372, 372, 240, 104)));
         accountLinkedInfoPanel = Dimmed("Switched", BuildLinked("SignIn.Back", null));
-        loadingPanel = Dimmed("Waiting", Layer("Ring", new WaitingRing()).At(440, 800, 200, 200),
+        loadingPanel = Dimmed("Waiting", Layer("Ring", new WaitingRing()).At(440, 640, 200, 200),
+            Title("Selvin.Browser", Letters.Light).At(40, 872, 1000, 96), Label("Selvin.BrowserWhy", 38, Letters.Light).At(40, 968, 1000, 64),
             Button("Common.Cancel", Looks.Pale, StopWaiting).Named("CancelWaiting").At(340, 1080, 400, 140));
     }
 
