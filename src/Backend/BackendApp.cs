@@ -105,6 +105,12 @@ public static class BackendApp
     static void Map(WebApplication app, BackendSettings settings, Secrets secrets)
     {
         app.UseErrorEnvelopes();
+        app.Use((context, next) =>
+        {
+            // Games go by this clock, whatever their devices say.
+            context.Response.Headers.Date = context.RequestServices.GetRequiredService<TimeProvider>().GetUtcNow().ToString("r");
+            return next(context);
+        });
         ContentHost.Map(app, settings);
         app.UseWebSockets();
         app.UseAuthentication();
@@ -161,7 +167,7 @@ public static class BackendApp
 
         var development = players.OnlyIf(settings.IsDevelopment);
         LinkedAccounts.Map(players, development);
-        Receipts.Map(development);
+        Receipts.Map(players, development);
         Grants.Map(matchServers.OnlyIf(settings.IsDevelopment), development);
     }
 

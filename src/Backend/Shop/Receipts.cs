@@ -6,7 +6,18 @@ namespace Backend.Shop;
 /// </summary>
 sealed class Receipts(BackendDb db)
 {
-    public static void Map(IEndpointRouteBuilder development) =>
+    public static void Map(IEndpointRouteBuilder players, IEndpointRouteBuilder development)
+    {
+        // What was paid for and never ordered, because the game ended in between: it orders now.
+        players.MapGet("api/services/app/PaymentClient/GetPaid", async (PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
+        {
+            var (player, found) = (await db.Player(me), new List<PaidDto>());
+            foreach (var receipt in await db.Receipts.AsNoTracking().Where(receipt => receipt.PlayerId == me.Value && receipt.UsedAt == null).ToListAsync())
+                if (tables.Products.FirstOrDefault(product => product.Name == receipt.Product) is { } product
+                    && await product.StatusFor(player, receipt.PaidAt, db, deeds, tables) == ResponseStatus.Success)
+                    found.Add(new() { ProductId = product.Id.ToString(), Receipt = receipt.Id.ToString() });
+            return found;
+        });
         development.MapPost("api/services/app/PaymentClient/Pay", async (
             PlayerId me, PayInput input, BackendDb db, GameTables tables, Deeds deeds) =>
         {
@@ -29,6 +40,7 @@ sealed class Receipts(BackendDb db)
                 });
             return new PayOutput { Receipt = receipt.Id.ToString() };
         });
+    }
 
     /// <summary>A receipt; none when it is not this player's, or for something else.</summary>
     public async Task<Receipt?> Find(long player, ProductRow product, string? text) =>

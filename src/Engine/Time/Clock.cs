@@ -9,7 +9,11 @@ public sealed class Clock(DateTime startUtc)
     /// <summary>Seconds of a fixed step, which is also the network's tick.</summary>
     public const float FixedStep = 0.02f;
 
+    /// <summary>Others tell the time in whole seconds, and their word was on its way: what is closer is right.</summary>
+    const double Tolerance = 2;
+
     double scale = 1;
+    DateTime startUtc = startUtc;
 
     /// <summary>How fast game time runs; 0 freezes the game.</summary>
     public double Scale
@@ -41,6 +45,12 @@ public sealed class Clock(DateTime startUtc)
     public DateTime UtcNow => startUtc.AddSeconds(RealNow);
 
     public DateTime LocalNow => UtcNow.ToLocalTime();
+
+    /// <summary>Follows somebody who knows the date better than this device. Clocks that count from the start don't hear of it.</summary>
+    public void Correct(DateTime? utcNow)
+    {
+        if (utcNow is { } now && Math.Abs((now - UtcNow).TotalSeconds) > Tolerance) startUtc = now.AddSeconds(-RealNow);
+    }
 
     internal void Sleep(double seconds) => RealNow += seconds;
 

@@ -2,7 +2,8 @@ namespace GameCore.UI;
 
 /// <summary>
 /// How screens wait for the backend. As long as no answer comes they ask again, for a while: it may be on its way back. So
-/// this is for questions, and for what the backend does once, however often it is asked.
+/// this is for questions, and for what the backend does once, however often it is asked. Nobody asks for somebody else: when another
+/// player signs in, it stays without an answer.
 /// </summary>
 public static class Ask
 {
@@ -22,11 +23,13 @@ public static class Ask
 
     public static async Task<HttpResultDto<T>> UntilAnswered<T>(Func<Task<HttpResultDto<T>>> request)
     {
+        var player = HttpUtils.PlayerKey;
         for (var tries = 1; ; tries++)
         {
             var reply = await request();
             if (reply.Result is not null || reply.StatusCode != 0 || tries == Most) return reply;
             await World.Current.Scheduler.Delay(0.5 * tries, realTime: true);
+            if (HttpUtils.PlayerKey != player) return reply;
         }
     }
 }

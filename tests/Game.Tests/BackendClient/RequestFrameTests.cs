@@ -121,6 +121,19 @@ public sealed class RequestFrameTests : IDisposable
         Assert.Contains("Bearer old", server.Received[^1]);
     }
 
+    /// <summary>Devices' clocks may be wrong by years. What is closer than the answer can tell stays as it was.</summary>
+    [Theory]
+    [InlineData(400, true)]
+    [InlineData(-0.1, true)]
+    [InlineData(0, false)]
+    public void The_backend_tells_the_time(double days, bool isCorrected)
+    {
+        var (before, there) = (game.world.Time.UtcNow, DateTime.UtcNow.AddDays(days));
+        server.Answer = _ => Ok("{}").Replace("\r\n\r\n", $"\r\nDate: {there:r}\r\n\r\n");
+        game.Wait(() => ServiceInfoService.Instance.GetServerInfoAsync());
+        Assert.Equal(isCorrected ? days * 86400 : 0, (game.world.Time.UtcNow - before).TotalSeconds, 10.0);
+    }
+
     [Fact]
     public void A_match_server_asks_one_thing_at_a_time_and_keeps_its_key_to_itself()
     {

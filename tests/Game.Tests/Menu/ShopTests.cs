@@ -101,6 +101,41 @@ public class ShopTests(StartedBackend backend)
         Assert.Equal((coins, gems + 240), player.Purse);
     }
 
+    /// <summary>With a crash between payment and order nobody but the backend knows of it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_was_paid_for_waits_while_others_play(bool isOrdered)
+    {
+        using var player = new Customer(backend.Folder);
+        var (coins, gems) = player.Purse;
+        var (receipt, tokens) = (player.Pay("240_gem"), player.world.Run(HttpUtils.GetToken));
+        player.Receipt = receipt;
+        if (isOrdered)
+        {
+            player.world.Run(() => player.Shop.Store = async _ =>
+            {
+                HttpUtils.SetToken(null); // he signs out before his order leaves
+                return receipt;
+            });
+            Assert.Equal("", player.Order("240_gem"));
+        }
+        using var other = new Customer(backend.Folder);
+        player.world.Run(() => HttpUtils.SetToken(other.world.Run(HttpUtils.GetToken)));
+        player.Visit();
+        Assert.Equal("bought", player.Order("1000_coin"));
+        Assert.Equal((coins + 1000, gems - 100), player.Purse);
+
+        player.world.Run(() => HttpUtils.SetToken(tokens));
+        player.Visit();
+        player.Until(() => player.Bought.Contains("240_gem"));
+        Assert.Equal((coins, gems + 240), player.Purse);
+        player.Visit();
+        Assert.Equal("bought", player.Order("1000_coin"));
+        Assert.Equal((coins + 1000, gems + 140), player.Purse);
+        Assert.Single(player.Bought, "240_gem");
+    }
+
     [Fact]
     public void Another_device_knows_how_many_are_left()
     {

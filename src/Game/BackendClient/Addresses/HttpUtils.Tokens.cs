@@ -22,6 +22,9 @@ public static partial class HttpUtils
     public static void SetRefreshToken(string? refreshToken) =>
         ProtectedStorage.Current[REFRESH_TOKEN_KEY] = refreshToken;
 
+    /// <summary>Tells the player from those of all backends: what belongs to him alone is kept under it. Empty while nobody is signed in.</summary>
+    public static string PlayerKey => GetTokenData(GetToken() ?? "") is { } me ? $"{me.aud}/{me.sub}" : "";
+
     public static void ClearToken()
     {
         SetToken(null);

@@ -38,6 +38,9 @@ public sealed partial class DataHandler
     /// <summary>Pays with real money, as far as that goes here. The receipt goes with the order.</summary>
     public Task<HttpResultDto<PayOutput>> RequestPay(PayInput input) => ShopService.Instance.PayAsync(input);
 
+    /// <summary>What the player has paid for and not got yet.</summary>
+    public Task<HttpResultDto<List<PaidDto>>> RequestPaid() => ShopService.Instance.GetPaidAsync();
+
     public void RequestVerifyOrder(
         VerifyOrderInput input, Action<OrderDto>? orderSucces, Action? orderFailed, Action? orderCompleted) =>
         Order(ShopService.Instance.VerifyOrder, input, orderSucces, orderFailed, orderCompleted);

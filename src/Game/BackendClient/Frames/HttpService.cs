@@ -93,6 +93,7 @@ public static class HttpService
         if (HttpUtils.IsTokenExpire()) await Renew(clientVersion, nameof(RefreshToken));
         request.Headers.Add(("Authorization", $"Bearer {HttpUtils.GetToken()}"));
         await request.Send();
+        World.Current.Time.Correct(request.Date);
         if (request.Result == WebResult.ConnectionError) LocalBackend.Current.FindEarly(); // it may have died
         else if (request.ResponseCode == Closed && Answers.Read<HttpErrorResultDto>(request)?.Error?.Reason == ErrorCode.Maintenance)
             ThirdPartyServiceManager.CurrentServiceInfo?.IsUnderMaintenance = true;

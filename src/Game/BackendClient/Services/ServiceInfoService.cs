@@ -30,8 +30,8 @@ public sealed class ServiceInfoService : PersistentAutoSingleton<ServiceInfoServ
 
     public async void CalculatePing()
     {
-        var asked = World.Time.UtcNow;
+        var asked = World.Time.RealNow;
         await GetServerInfoAsync();
-        ping = (float)(World.Time.UtcNow - asked).TotalMilliseconds;
+        ping = (float)((World.Time.RealNow - asked) * 1000);
     }
 }

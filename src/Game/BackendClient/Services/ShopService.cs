@@ -14,6 +14,8 @@ public sealed class ShopService : PersistentAutoSingleton<ShopService>
     public Task<HttpResultDto<PayOutput>> PayAsync(PayInput input) =>
         HttpService.PostAsync<PayOutput>(GameUrl("PaymentClient/Pay"), input);
 
+    public Task<HttpResultDto<List<PaidDto>>> GetPaidAsync() => HttpService.GetAsync<List<PaidDto>>(GameUrl("PaymentClient/GetPaid"), Nothing);
+
     public void VerifyOrder(VerifyOrderInput input, Action<OrderDto>? result = null, OnError? err = null) =>
         this.Post(GameUrl("OrderClient/VerifyOrder"), input, result, err);
 

@@ -4,6 +4,9 @@ using System.Text;
 
 namespace Game.BackendClient.Web;
 
+/// <param name="Date">What time it was for the server; none when it has not said.</param>
+readonly record struct WebReply(int Code, byte[] Body, DateTime? Date);
+
 /// <summary>
 /// A connection that speaks HTTP/1.1, one exchange after the other. The usual client sorts headers by its own mind and
 /// refuses a content type without content; backends that count on ours get them as they stand.
@@ -20,7 +23,7 @@ sealed class WebConnection(TcpClient client, Stream stream) : IDisposable
     /// <summary>The server has not closed it since the last exchange, nor said anything unasked.</summary>
     public bool IsAlive => start == end && !client.Client.Poll(0, SelectMode.SelectRead);
 
-    public async Task<(int Code, byte[] Body)> Exchange(WebRequest request, Uri address, CancellationToken stop)
+    public async Task<WebReply> Exchange(WebRequest request, Uri address, CancellationToken stop)
     {
         IsReusable = false;
         await stream.WriteAsync(Message(request, address), stop);
@@ -36,9 +39,9 @@ sealed class WebConnection(TcpClient client, Stream stream) : IDisposable
         if (code is 204 or 304) body = [];
         else if (Header(headers, "Transfer-Encoding") is not null) body = await ReadChunks(stop);
         else if (length is not null) body = await Read(Length(length, NumberStyles.None), stop);
-        else return (code, await ReadToEnd(stop));
+        else return new(code, await ReadToEnd(stop), Date(headers));
         IsReusable = !string.Equals(Header(headers, "Connection"), "close", StringComparison.OrdinalIgnoreCase);
-        return (code, body);
+        return new(code, body, Date(headers));
     }
 
     static byte[] Message(WebRequest request, Uri address)
@@ -77,6 +80,9 @@ sealed class WebConnection(TcpClient client, Stream stream) : IDisposable
         at += name.Length + 2;
         return headers[at..headers.IndexOf('\n', at)].Trim();
     }
+
+    static DateTime? Date(string headers) =>
+        DateTimeOffset.TryParseExact(Header(headers, "Date"), "r", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date.UtcDateTime : null;
 
     static int Length(string text, NumberStyles style) =>
         int.TryParse(text, style, CultureInfo.InvariantCulture, out var length) && length is >= 0 and <= LongestBody

@@ -32,7 +32,7 @@ public sealed class WebConnections : IDisposable
             ? certificate is not null && certificate.GetRawCertData().AsSpan().SequenceEqual(only)
             : errors == SslPolicyErrors.None;
 
-    internal async Task<(int Code, byte[] Body)> Exchange(WebRequest request, CancellationToken stop)
+    internal async Task<WebReply> Exchange(WebRequest request, CancellationToken stop)
     {
         var address = new Uri(request.Address);
         var server = address.GetLeftPart(UriPartial.Authority);

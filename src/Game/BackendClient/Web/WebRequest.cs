@@ -23,6 +23,8 @@ public sealed class WebRequest(string method, string address)
 
     /// <summary>0 while nothing has been answered.</summary>
     public int ResponseCode { get; private set; }
+    /// <summary>What time it was for who has answered, to the second.</summary>
+    public DateTime? Date { get; private set; }
     public string Text { get; private set; } = "";
     public string Error { get; private set; } = "";
 
@@ -34,8 +36,8 @@ public sealed class WebRequest(string method, string address)
         if (Timeout > 0) limit.CancelAfter(TimeSpan.FromSeconds(Timeout));
         try
         {
-            var (code, body) = await Task.Run(() => connections.Exchange(this, limit.Token));
-            (ResponseCode, Text) = (code, Encoding.UTF8.GetString(body));
+            var (code, body, date) = await Task.Run(() => connections.Exchange(this, limit.Token));
+            (ResponseCode, Text, Date) = (code, Encoding.UTF8.GetString(body), date);
             Result = code is >= 200 and < 300 ? WebResult.Success : WebResult.ProtocolError;
             if (Result != WebResult.Success) Error = $"The answer was {code}.";
         }

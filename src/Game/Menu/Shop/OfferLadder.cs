@@ -75,11 +75,12 @@ public static class OfferLadder
         lines.All(line => !line.Offers.Contains(offer) || Now(line.Active, line) == offer);
 
     /// <summary>An offer that the player has not seen yet: it is told once.</summary>
-    public static OfferProductType TakeNews()
+    /// <param name="canShow">Whether it can be told now. If not, it stays news.</param>
+    public static OfferProductType TakeNews(Func<OfferProductType, bool>? canShow = null)
     {
         foreach (var line in lines)
         {
-            if (Now(line.Pending, line) is not { } offer) continue;
+            if (Now(line.Pending, line) is not { } offer || canShow?.Invoke(offer) == false) continue;
             Memory.Set(line.Pending, 0);
             return offer;
         }

@@ -20,6 +20,7 @@ public sealed class ShopManager : AThirdPartyServiceController
 
     List<ProductDto> _products = [];
     Task<bool>? ordering;
+    Task delivering = Task.CompletedTask;
     string? ordered;
 
     public static ShopManager? Instance
@@ -34,22 +35,23 @@ public sealed class ShopManager : AThirdPartyServiceController
     /// <summary>Asks the player for money. The receipt is the proof that he has paid; none when he would rather not.</summary>
     public Func<ProductDto, Task<string?>> Store { get; set; } = PaymentPopup.Ask;
 
-    /// <summary>An order without an answer yet. Who has paid for it finds it again after a crash.</summary>
-    VerifyOrderInput? Unfinished
-    {
-        get => ProtectedStorage.Current[UnfinishedKey] is { } text ? JsonSerializer.Deserialize<VerifyOrderInput>(text) : null;
-        set => ProtectedStorage.Current[UnfinishedKey] = value is null ? null : JsonSerializer.Serialize(value);
-    }
+    /// <summary>A player's order without an answer yet. He finds it again after a crash, and after others have played here.</summary>
+    static VerifyOrderInput? UnfinishedOf(string player) =>
+        ProtectedStorage.Current[$"{UnfinishedKey}/{player}"] is { } text ? JsonSerializer.Deserialize<VerifyOrderInput>(text) : null;
+
+    static void Keep(string player, VerifyOrderInput? order) =>
+        ProtectedStorage.Current[$"{UnfinishedKey}/{player}"] = order is null ? null : JsonSerializer.Serialize(order);
 
     public override ServiceFailProtocol GetServiceFailProtocol() => ServiceFailProtocol.BlockGame;
 
     public override void StartService()
     {
         Instance = this;
+        ordering = null; // it was somebody else's
         DataHandler.Instance.RequestGetShopItems(products =>
         {
             LoadShopItems(products);
-            _ = FinishPaid();
+            delivering = Refusal.Of(DeliverPaid);
         }, _ => CurrentServiceState = ServiceState.Failed);
     }
 
@@ -80,27 +82,42 @@ public sealed class ShopManager : AThirdPartyServiceController
 
     async Task<bool> Place(ProductDto product)
     {
-        if (Unfinished?.ProductId != product.Id)
+        var player = HttpUtils.PlayerKey;
+        await delivering;
+        var order = UnfinishedOf(player);
+        if (order?.ProductId != product.Id)
         {
-            await FinishPaid();
+            if (order?.Receipt is not null) await Finish(player, order); // there is room for one
             var receipt = product.CurrencyType == ItemType.Iap ? await Store(product) : null;
             if (receipt is null && product.CurrencyType == ItemType.Iap) return false;
-            Unfinished = new() { ProductId = product.Id, OrderId = Guid.NewGuid(), Receipt = receipt };
+            Keep(player, order = new() { ProductId = product.Id, OrderId = receipt is null ? Guid.NewGuid() : Ids.Of(receipt), Receipt = receipt });
         }
-        await Finish(Unfinished!, product);
+        await Finish(player, order!);
         return true;
     }
 
-    /// <summary>What was paid for is delivered, whatever came between. A wish that costs only gems can be made again.</summary>
-    async Task FinishPaid()
+    /// <summary>
+    /// What was paid for is delivered, whatever came between: the order that was under way, and payments of which only the
+    /// backend has heard. A wish that costs only gems is forgotten, for nobody knows any more whether it came true.
+    /// </summary>
+    async Task DeliverPaid()
     {
-        if (Unfinished is not { Receipt: not null } order) return;
-        if (_products.Find(product => product.Id == order.ProductId) is { } product)
-            _ = await Refusal.Of(() => Finish(order, product));
+        var player = HttpUtils.PlayerKey;
+        if (ProtectedStorage.Current[UnfinishedKey] is { } older)
+        {
+            ProtectedStorage.Current[$"{UnfinishedKey}/{player}"] ??= older;
+            ProtectedStorage.Current[UnfinishedKey] = null;
+        }
+        if (UnfinishedOf(player) is { Receipt: not null } order) await Refusal.Of(() => Finish(player, order));
+        else Keep(player, null);
+        foreach (var paid in (await Ask.UntilAnswered(DataHandler.Instance.RequestPaid)).OrRefuse())
+            await Refusal.Of(() => Finish(player, new() { ProductId = paid.ProductId, OrderId = Ids.Of(paid.Receipt!), Receipt = paid.Receipt }));
     }
 
-    async Task Finish(VerifyOrderInput input, ProductDto product)
+    async Task Finish(string player, VerifyOrderInput input)
     {
+        if (_products.Find(product => product.Id == input.ProductId) is not { } product) return;
+        if (HttpUtils.PlayerKey != player) throw new Refusal(null); // it waits until he is back
         OrderDto order;
         try
         {
@@ -121,7 +138,8 @@ public sealed class ShopManager : AThirdPartyServiceController
             if (order.ResponseStatus == ResponseStatus.AlreadyTaken) Purchases.SoldOut(product);
             throw new Refusal(Reason(order.ResponseStatus, product.CurrencyType));
         }
-        Unfinished = null;
+        Keep(player, null);
+        if (HttpUtils.PlayerKey != player) return; // he has it; who plays now need not hear of it
         Purchases.Add(product);
         InventoryManager.Instance?.UpdateInventory();
         AnalyticManager.ButtonClickEvent.GeneralPurchase();
@@ -131,7 +149,7 @@ public sealed class ShopManager : AThirdPartyServiceController
 
         void Fail(string reason)
         {
-            Unfinished = null;
+            Keep(player, null);
             AnalyticManager.Instance.HandlePurchaseFailEvent(product.Name!, reason);
         }
     }

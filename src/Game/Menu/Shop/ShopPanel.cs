@@ -15,6 +15,9 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
 
     readonly Dictionary<ShopCategory, SceneObject> sections = [];
     DailyOfferDto? _dailyOfferDto;
+
+    /// <summary>The end of the deals for which others have been asked for.</summary>
+    DateTime? renewedAt;
     bool _isInitialized, hasPass;
     long? level;
 
@@ -52,11 +55,14 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
         if (!HttpUtils.HasToken()) return; // the gallery brings its own
         GetDailyOffer();
         LoadPurchases();
-        OfferTemplateService.Instance?.GetActiveOffersForUser(OnResultOfferTemplate);
+        LoadOffers();
         _ = DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, pass => SetPass(pass.UserRecord?.IsPremium == true));
     }
 
     public override void OnClosePanel() { }
+
+    async void LoadOffers() => await Refusal.Of(async () =>
+        OnResultOfferTemplate(await Ask.For<List<OfferTemplateDto>>(static (done, failed) => OfferTemplateService.Instance!.GetActiveOffersForUser(done, failed))));
 
     async void LoadPurchases()
     {
@@ -67,13 +73,14 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
 
     protected override void OnEnabled() => Delay(0.7, TellNews);
 
-    /// <summary>A new offer shows itself once, to who has come to the shop.</summary>
+    /// <summary>A new offer shows itself once, to who has come to the shop, as soon as it is known.</summary>
     void TellNews()
     {
-        if (!_isInitialized || TutorialManager.IsTutorialActive || UIFitAndSlideController.Instance.CurrentIndex != UIFitAndSlideController.Shop) return;
-        var news = OfferLadder.TakeNews();
-        foreach (var (product, shelf) in On(ShopCategory.Offers))
-            if (news != OfferProductType.None && shelf.Offer == news && IsOffered(product, shelf)) OfferShopPopup.Open(product);
+        if (!_isInitialized || !IsActive || TutorialManager.IsTutorialActive || UIFitAndSlideController.Instance.CurrentIndex != UIFitAndSlideController.Shop) return;
+        ProductDto? shown = null;
+        OfferLadder.TakeNews(offer =>
+            (shown = On(ShopCategory.Offers).FirstOrDefault(place => place.Shelf.Offer == offer && IsOffered(place.Product, place.Shelf)).Product) is not null);
+        if (shown is not null) OfferShopPopup.Open(shown);
     }
 
     void OnStateLoaded(UserGameStateDto state)
@@ -94,6 +101,7 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     {
         TimedOffers.Take(offers);
         Renew(ShopCategory.Offers);
+        Delay(0.7, TellNews);
     }
 
     /// <summary>Shows a section as it is now.</summary>
@@ -135,15 +143,17 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
         Pay(item.ItemType, item.Amount);
     }
 
-    /// <summary>A new day has begun while one looked at the old one.</summary>
+    /// <summary>When a new day has begun, the backend is asked for its deals, once, and late enough that it knows of that day, too.</summary>
     TimeSpan LeftToday()
     {
         if (_dailyOfferDto is not { } offer) return default;
         var left = offer.EndDate - World.Time.UtcNow;
-        if (left > TimeSpan.Zero) return left;
-        _dailyOfferDto = null;
-        if (HttpUtils.HasToken()) GetDailyOffer();
-        return default;
+        if (left.TotalSeconds < -5 && renewedAt != offer.EndDate && HttpUtils.HasToken())
+        {
+            renewedAt = offer.EndDate;
+            GetDailyOffer();
+        }
+        return left > TimeSpan.Zero ? left : default;
     }
 
     // ---- What was bought ----

@@ -38,3 +38,10 @@ public sealed class PayOutput
 {
     public string? Receipt { get; set; }
 }
+
+/// <summary>A payment that no order has used yet.</summary>
+public sealed class PaidDto
+{
+    public string? ProductId { get; set; }
+    public string? Receipt { get; set; }
+}
