@@ -10,6 +10,7 @@ public static class GameCheck
     [
         .. ContentCheck.Run(world), .. UnitCheck.Run(world), .. LooksCheck.Run(world), .. SpellTemplates.Check(world),
         .. BotCheck.Run(world), .. PopupSystem.PopupTemplates.Check(world), .. TutorialCheck.Run(world), .. NotificationSystem.ReminderCheck.Run(world),
+        .. _Scripts.ShopSystem.ShopCheck.Run(world),
         .. EconomyCheck.Run(GameTables.Of(world.Options.AssetFolder)),
     ];
 }

@@ -3,7 +3,7 @@ using VelnorHttpService.Velnor.CardService.Dto;
 
 namespace GameCore.UI;
 
-/// <summary>What a card can do at a level, and what the next one adds, as players read it.</summary>
+/// <summary>What a card can do at a level, and what the next one adds, as players read it. Of a spell that is also what it does to others.</summary>
 /// <param name="level">1 for a card that the player doesn't own.</param>
 public sealed class CardValues(Card card, StatDefinition? stats, CardType type, int level)
 {
@@ -11,13 +11,19 @@ public sealed class CardValues(Card card, StatDefinition? stats, CardType type, 
 
     static CultureInfo Culture => Texts.Current.Culture;
 
+    /// <summary>What a spell puts on the field.</summary>
+    readonly StatDefinition? brought = Units.SpellTemplates.UnitOf(card.Name) is { } unit ? AllCardsList.Instance?.GetStatDefinition(unit) : null;
+
+    List<float>? Healths => stats?.MaxHp is { Count: > 0 } own ? own : brought?.MaxHp;
+    List<float>? Damages => stats?.StandardDamage is { Count: > 0 } own ? own : brought?.StandardDamage;
+
     int Hits => card.multipleDamage ? Math.Max(1, card.multipleDamageCount) : 1;
 
-    public string Health => Value(stats?.MaxHp) is { } health ? health.ToString("N0", Culture) : None;
-    public string Damage => Value(stats?.StandardDamage) is { } damage ? InHits(damage, "N0") : None;
+    public string Health => Written(Healths);
+    public string Damage => Value(Damages) is { } damage ? InHits(damage, "N0") : None;
     public string Range => Positive(stats?.Range, "0.#");
     public string HitSpeed => Positive(stats?.AttackSpeed, "0.#") is var text and not None
-        ? $"{text} {Texts.Current["Common.Seconds"]}" : None;
+        ? $"{text} {Texts.Current["Common.Seconds"]}" : More(stats?.AttackSpeedPercent);
     public string PerSecond => Value(stats?.StandardDamage) is { } damage && stats!.AttackSpeed > 0
         ? InHits(damage / stats.AttackSpeed, "N1") : None;
 
@@ -29,17 +35,36 @@ public sealed class CardValues(Card card, StatDefinition? stats, CardType type, 
         (_, 60) => "Hero.Medium",
         (_, 90) => "Hero.Fast",
         (_, 120) => "Hero.VeryFast",
-        _ => None,
+        _ => More(stats?.MovementSpeedPercent),
     };
 
+    public string TowerDamage => Written(stats?.ObjectiveBuildingDamage);
+    public string Healing => Written(stats?.HealAmount);
+    public string Strength => More(stats?.DamageBuffPercent);
+    public string Bleeding => Written(stats?.HealBleed);
+
+    /// <summary>How much of the field a spell reaches.</summary>
+    public string Width => Value(stats?.ExplosionWidth) is { } width && Value(stats?.ExplosionHeight) is { } length
+        ? $"{width.ToString("0.#", Culture)} × {length.ToString("0.#", Culture)}" : Written(stats?.ExplosionRange, "0.#");
+
     /// <summary>What the next level adds; 0 where there is none.</summary>
-    public float HealthGain => Gain(stats?.MaxHp);
-    public float DamageGain => Gain(stats?.StandardDamage) / Hits;
+    public float HealthGain => Gain(Healths);
+    public float DamageGain => Gain(Damages) / Hits;
+    public float TowerDamageGain => Gain(stats?.ObjectiveBuildingDamage);
+    public float HealingGain => Gain(stats?.HealAmount);
+    public float HitSpeedGain => Gain(stats?.AttackSpeedPercent);
+    public float SpeedGain => Gain(stats?.MovementSpeedPercent);
+    public float StrengthGain => Gain(stats?.DamageBuffPercent);
 
     float? Value(List<float>? levels) => levels is null || levels.Count < level || levels[level - 1] == 0 ? null : levels[level - 1];
 
     float Gain(List<float>? levels) =>
         levels is null || levels.Count <= level ? 0 : Math.Max(0, levels[level] - levels[level - 1]);
+
+    string Written(List<float>? levels, string format = "N0") => Value(levels) is { } value ? value.ToString(format, Culture) : None;
+
+    /// <summary>"+31%"</summary>
+    string More(List<float>? levels) => Value(levels) is { } percent ? $"+{(percent / 100).ToString("P0", Culture)}" : None;
 
     static string Positive(float? value, string format) => value > 0 ? value.Value.ToString(format, Culture) : None;
 

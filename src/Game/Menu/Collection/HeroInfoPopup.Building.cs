@@ -6,7 +6,7 @@ namespace GameCore.UI;
 
 public sealed partial class HeroInfoPopup
 {
-    const float Width = 984, HeaderHeight = 372;
+    const float Width = 984, HeaderHeight = 372, StatsTop = 536, StatHeight = 128, StatGap = 20;
 
     static readonly ShapeLook priceLook = new(Color.White.Fade(0.85f), 32), missingLook = new("#FFDCE2", 32);
     static readonly TextLook missingLetters = new("#A51C38");
@@ -20,9 +20,13 @@ public sealed partial class HeroInfoPopup
     readonly CopiesBar upgradeSlider = new() { Words = "Hero.Copies" };
     readonly StatField healthField = new("heart", "Hero.Health"), damageField = new("sword", "Hero.Damage"),
         rangeField = new("target", "Hero.Range"), attackSpeedField = new("glass", "Hero.HitSpeed"),
-        movementSpeedField = new("boot", "Hero.Speed"), dpsField = new("battle", "Hero.PerSecond");
+        movementSpeedField = new("boot", "Hero.Speed"), dpsField = new("battle", "Hero.PerSecond"),
+        towerDamageField = new("tower", "Hero.TowerDamage"), healingField = new("heart", "Hero.Healing"), strengthField = new("sword", "Hero.Strength"),
+        bleedingField = new("skull", "Hero.Bleeding"), widthField = new("target", "Hero.Width");
+    readonly StatField[] fields;
+    readonly SceneObject stats;
     readonly ModifiedButton upgradeButton, useButton;
-    SceneObject exitButton = null!, paper = null!, stats = null!;
+    SceneObject exitButton = null!, paper = null!;
 
     public HeroInfoPopup()
     {
@@ -35,6 +39,9 @@ public sealed partial class HeroInfoPopup
         heroNameText.MinFontSize = 40;
         heroNameText.Align = cardTypeText.Align = aboutText.Align = TextAlign.Left;
         aboutText.VerticalAlign = 1;
+        fields = [healthField, damageField, rangeField, attackSpeedField, movementSpeedField, dpsField,
+            towerDamageField, healingField, strengthField, bleedingField, widthField];
+        stats = Grid(2, new(444, StatHeight), new(16, StatGap), fields);
     }
 
     public static SceneObject Build()
@@ -45,14 +52,12 @@ public sealed partial class HeroInfoPopup
         popup.exitButton = popup.paper.Find("Close")!;
         popup.tile.Self.LocalScale = new(1.54f);
         popup.upgradeSlider.Self.LocalScale = new(1.43f);
-        popup.stats = Grid(2, new(444, 128), new(16, 20), popup.healthField, popup.damageField, popup.rangeField,
-            popup.attackSpeedField, popup.movementSpeedField, popup.dpsField);
         popup.paper.With(
             popup.header.At(0, 0, Width, HeaderHeight),
             popup.heroNameText.At(438, 44, 420, 92), popup.cardTypeText.At(438, 132, 500, 56), popup.aboutText.At(438, 192, 510, 172),
             Layer("Card", popup.tile).At(44, 57, 354, 439),
             popup.upgradeSlider.At(540, 421, 324, 42), popup.arenaText.At(430, 404, 520, 80),
-            popup.stats.Pin(new(0.5f, 1), 0, -536), popup.upgradeButton, popup.useButton);
+            popup.stats.Pin(new(0.5f, 1), 0, -StatsTop), popup.upgradeButton, popup.useButton);
         popup.exitButton.SiblingIndex = int.MaxValue;
         return layer.With(popup.paper);
     }
@@ -60,9 +65,8 @@ public sealed partial class HeroInfoPopup
     /// <summary>The paper ends below the last button that there is.</summary>
     void Arrange()
     {
-        var fields = 0;
-        foreach (var field in stats.Children) fields += field.Active ? 1 : 0;
-        var y = 556f + (fields + 1) / 2 * 148;
+        var rows = (fields.Count(static field => field.Self.Active) + 1) / 2;
+        var y = StatsTop + rows * (StatHeight + StatGap) + 20;
         if (upgradeButton.Self.Active) Add(upgradeButton, 168);
         if (useButton.Self.Active) Add(useButton, 128);
         paper.Box().Height = y + 20;

@@ -1,6 +1,7 @@
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using PopupSystem;
+using VelnorHttpService.Velnor.CardService.Dto;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 using static AnalyticManager;
 
@@ -58,20 +59,27 @@ public sealed partial class HeroInfoPopup : APopupPanel
             ["ARENA"] = new LocalizedText($"Menu.Arena.{ProfileManager.Instance.ArenaData[(int)row.Arena].Name}"),
         };
         arenaText.Self.Active = isLocked;
-        SetHeroStat(new(card, AllCardsList.Instance?.GetStatDefinition(card.Name) ?? row.ToStats(), row.Type, level));
+        SetHeroStat(new(card, AllCardsList.Instance?.GetStatDefinition(card.Name) ?? row.ToStats(), row.Type, level), row.Type == CardType.Boost);
         UpgradePanelStats(level);
         Arrange();
     }
 
-    void SetHeroStat(CardValues values)
+    void SetHeroStat(CardValues values, bool isSpell)
     {
         var canRise = !isLocked && !IsCardLevelMax();
-        healthField.Show(values.Health, canRise ? values.HealthGain : 0);
-        damageField.Show(values.Damage, canRise ? values.DamageGain : 0);
-        rangeField.Show(values.Range);
-        attackSpeedField.Show(values.HitSpeed);
-        movementSpeedField.Show(values.Speed);
-        dpsField.Show(isLocked ? CardValues.None : values.PerSecond);
+        Show(healthField, values.Health, values.HealthGain);
+        Show(damageField, values.Damage, values.DamageGain);
+        Show(rangeField, values.Range);
+        Show(attackSpeedField, values.HitSpeed, values.HitSpeedGain);
+        Show(movementSpeedField, values.Speed, values.SpeedGain);
+        Show(dpsField, isLocked ? CardValues.None : values.PerSecond);
+        Show(towerDamageField, values.TowerDamage, values.TowerDamageGain);
+        Show(healingField, values.Healing, values.HealingGain);
+        Show(strengthField, values.Strength, values.StrengthGain);
+        Show(bleedingField, values.Bleeding);
+        Show(widthField, isSpell ? values.Width : CardValues.None);
+
+        void Show(StatField field, string value, float gain = 0) => field.Show(value, canRise ? gain : 0);
     }
 
     bool IsCardLevelMax() => UserCardManager.Instance?.LevelOfCard(_card) >= UserCardManager.TopLevel;

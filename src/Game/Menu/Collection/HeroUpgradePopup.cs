@@ -30,7 +30,8 @@ public sealed class HeroUpgradePopup : APopupPanel
     readonly CardTile tile;
     readonly Sparks sparks = new();
     readonly Text cardNameText = Title("", Letters.Outlined), levelText = Label("", 110, Letters.Banner);
-    readonly GainPlate healthStat = new("heart"), damageStat = new("sword");
+    readonly GainPlate healthStat = new("heart"), damageStat = new("sword"),
+        healingStat = new("heart"), hitSpeedStat = new("glass", "%"), speedStat = new("boot", "%"), strengthStat = new("sword", "%");
     readonly SceneObject button;
 
     public HeroUpgradePopup()
@@ -39,6 +40,8 @@ public sealed class HeroUpgradePopup : APopupPanel
         button = Button("Common.Continue", Looks.Sun with { RimWidth = 8 }, ClosePopup, 72)
             .Sounding(SoundType.HeroUpgradePopupClosing).Named("Continue").Self;
     }
+
+    GainPlate[] Gains => [healthStat, damageStat, healingStat, hitSpeedStat, speedStat, strengthStat];
 
     /// <summary>The way on, for those who show newcomers around.</summary>
     public SceneObject Button => button;
@@ -57,7 +60,7 @@ public sealed class HeroUpgradePopup : APopupPanel
             popup.levelText.Pin(new(0.5f, 1), 0, -250), popup.cardNameText.Pin(new(0.5f, 1), 0, -410),
             Layer("Sparks", popup.sparks).At(90, 380, 900, 900),
             popup.tile.At(425, 687, CardTile.Size.X, CardTile.Size.Y),
-            Row(32, popup.healthStat, popup.damageStat).Pin(new(0.5f, 1), 0, -1190), popup.button.At(230, 1530, 620, 168));
+            Row(32, [.. popup.Gains]).Pin(new(0.5f, 1), 0, -1190), popup.button.At(230, 1530, 620, 168));
         page.LocalScale = new(Portraits.PageScale);
         return Layer(Key, popup, popup.sky.Stretch(), Layer("Streaks", new FallingLight()),
             Layer("Confetti", new Confetti()), page);
@@ -89,6 +92,10 @@ public sealed class HeroUpgradePopup : APopupPanel
         button.Active = levelText.Self.Active = false;
         healthStat.Show(before.HealthGain);
         damageStat.Show(before.DamageGain);
+        healingStat.Show(before.HealingGain);
+        hitSpeedStat.Show(before.HitSpeedGain);
+        speedStat.Show(before.SpeedGain);
+        strengthStat.Show(before.StrengthGain);
         tile.Self.LocalScale = new(0.4f);
         tile.Self.LocalAngles = new(0, 0, -14);
         tile.Self.ScaleTo(CardScale * 1.08f, 0.34f, Ease.OutCubic).TurnTo(default, 0.34f, Ease.OutBack).RealTime().Then().ScaleTo(CardScale, 0.14f);
@@ -98,7 +105,7 @@ public sealed class HeroUpgradePopup : APopupPanel
         sparks.Play();
         Show(levelText.Self);
         yield return Wait.RealSeconds(0.35);
-        foreach (var plate in (GainPlate[])[healthStat, damageStat])
+        foreach (var plate in Gains)
         {
             if (!plate.Self.Active) continue;
             Show(plate.Self);
@@ -133,12 +140,18 @@ public sealed class HeroUpgradePopup : APopupPanel
     {
         readonly Text words = Label("", 60, new("#B6F7A0"));
 
-        public GainPlate(string icon) => Plate(Looks.Dusk, this, Row(16, Icon(icon, 92), words)).Sized(330, 128);
+        readonly string sign;
+
+        public GainPlate(string icon, string sign = "")
+        {
+            this.sign = sign;
+            Plate(Looks.Dusk, this, Row(16, Icon(icon, 92), words)).Sized(330, 128);
+        }
 
         /// <summary>Takes its place, and is not seen yet.</summary>
         public void Show(float gain)
         {
-            words.Value = $"+{gain.ToString("#,0.#", Texts.Current.Culture)}";
+            words.Value = $"+{gain.ToString("#,0.#", Texts.Current.Culture)}{sign}";
             Self.Active = gain > 0;
             Self.LocalScale = new(0.001f);
         }

@@ -1,4 +1,6 @@
 using VelnorHttpService.Velnor.InventoryService.Dto;
+using static Engine.Interface.Elements;
+using static Game.Look.Widgets;
 
 namespace GameCore.UI;
 
@@ -9,6 +11,10 @@ static class Money
 
     public static string Write(decimal price, ItemType currency) =>
         currency == ItemType.Iap ? $"${price.ToString("N2", Texts.Current.Culture)}" : ((long)price).ToString("N0", Texts.Current.Culture);
+
+    /// <summary>A price with the sign of what it is paid in.</summary>
+    public static SceneObject Price(decimal price, ItemType currency, float size) =>
+        Row(size / 4, IconOf(currency) is { } icon ? Icon(icon + "_plain", size * 1.3f) : null, Label(Write(price, currency), size));
 
     /// <summary>None for real money.</summary>
     public static string? IconOf(ItemType currency) => currency switch { ItemType.Gem => "gem", ItemType.Coin => "coin", _ => null };

@@ -11,8 +11,8 @@ public sealed class OfferShopPopup : APopupPanel
 {
     public const string Key = "OfferShopPopup";
 
-    readonly Text title = Label("", 136, Letters.Banner), price = Label("", 88), limit = Label("", 32, Letters.Light);
-    readonly SceneObject clock = Layer("Ends"), treasure = Layer("Treasure"), content = Layer("Content");
+    readonly Text title = Label("", 136, Letters.Banner), limit = Label("", 32, Letters.Light);
+    readonly SceneObject clock = Layer("Ends"), treasure = Layer("Treasure"), content = Layer("Content"), price = Layer("Price");
     readonly StageSky sky = new() { Height = 260, Rays = 0.26f, CatchesInput = true };
     ProductDto? product;
 
@@ -39,10 +39,11 @@ public sealed class OfferShopPopup : APopupPanel
         product = offer;
         sky.Turn(StageSky.Rarities[3], isSudden: true);
         var (row, shelf) = (Purchases.RowOf(offer)!, Purchases.LookOf(offer)!);
-        (title.Key, price.Value) = (offer.DisplayName!, Money.Write(offer));
+        title.Key = offer.DisplayName!;
         if (Purchases.Left(offer) is { } left && row.Limit > 1) limit.Localized = new("Shop.Left") { ["COUNT"] = left };
         else limit.Key = "Shop.Once";
-        foreach (var part in (SceneObject[])[clock, treasure, content]) part.DestroyChildren();
+        foreach (var part in (SceneObject[])[clock, treasure, content, price]) part.DestroyChildren();
+        price.With(Money.Price(offer.Price, offer.CurrencyType, 88));
         if (TimedOffers.Left(row.Offer) is not null) clock.With(ShopBanner.Clock(() => TimedOffers.Left(row.Offer), 50).Pin(new(0.5f)));
         var (coins, gems) = (ShopPictures.Treasure("coins_2", 480).At(20, 150, 480, 480), ShopPictures.Treasure("gems_2", 460).At(590, 150, 460, 460));
         (coins.Self.LocalAngles, gems.Self.LocalAngles) = (new(0, 0, 6), new(0, 0, -6));

@@ -39,7 +39,7 @@ static class ShopBanner
         return Button(face, onPress,
             Layer("Light", new Mask { Radius = 48 }, Layer("Rays", new TurningRays(rays)).At(34, -670, 1600, 1600), Glow("#FFF3B0A0").At(600, -110, 470, 470)),
             picture, Layer("Note", note.Pin(new(0, 1), 44, -26)), title, content.Pin(new(0, 1), 44, -192),
-            Plate(price, isMine ? Icon("sign_check", 72).Tinted(Palette.Ink) : Label(Money.Write(product), 50)).At(700, 262, 300, 112))
+            Plate(price, isMine ? Icon("sign_check", 72).Tinted(Palette.Ink) : Money.Price(product.Price, product.CurrencyType, 50)).At(700, 262, 300, 112))
             .Sized(ShopItem.Wide, Height).Named(product.Name!).Self;
     }
 

@@ -50,7 +50,7 @@ public static class ShopItem
 
     /// <summary>What something costs, on a strip of leaf.</summary>
     public static SceneObject Price(decimal price, ItemType currency) =>
-        Plate(strip, Row(10, Money.IconOf(currency) is { } icon ? Icon(icon + "_plain", 52) : null, Label(Money.Write(price, currency), 40)));
+        Plate(strip, Money.Price(price, currency, 40));
 
     public static SceneObject Strip(string words) => Plate(strip, Label(words, 40));
     public static SceneObject Taken() => Plate(had, Icon("sign_check", 52).Tinted(Palette.Gain));
