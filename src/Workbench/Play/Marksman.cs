@@ -27,7 +27,7 @@ sealed class Marksman(World world)
         Stepped?.Invoke();
     }
 
-    void Wait(double seconds, double frame)
+    public void Wait(double seconds, double frame)
     {
         for (var end = world.Time.RealNow + seconds; world.Time.RealNow < end;) Step(frame);
     }

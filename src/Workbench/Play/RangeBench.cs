@@ -2,7 +2,7 @@ using Engine.Desktop;
 
 namespace Workbench.Play;
 
-/// <summary>A scripted player clears a row of targets with each weapon, and the shots of a minute are counted.</summary>
+/// <summary>A scripted player clears a row of targets with each weapon, the shots of a minute are counted, and a restless hand does all at once.</summary>
 static class RangeBench
 {
     static readonly int[] rates = [30, 144];
@@ -19,9 +19,10 @@ static class RangeBench
             Console.WriteLine($"{rate} frames a second: {shots[^1]} shots a minute");
         }
         if (shots.Distinct().Count() > 1) faults.Add("The machine gun fires faster on some machines than on others.");
+        faults.AddRange(RestlessHand.Faults());
         if (arguments.Word(0) is { } file) Film(file, arguments);
         if (faults.Count > 0) throw new InvalidOperationException(string.Join('\n', faults));
-        Console.WriteLine("Every target has fallen.");
+        Console.WriteLine("Every target has fallen, and no haste has confused the view.");
     }
 
     /// <summary>The same without a clock to keep, as one sees it.</summary>

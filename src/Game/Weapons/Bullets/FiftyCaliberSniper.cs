@@ -121,12 +121,15 @@ public sealed class FiftyCaliberSniper : DirectHit
         base.DestroyBullet();
     }
 
-    /// <summary>The scene or the weapon may go while the view rides on the bullet.</summary>
-    protected override void OnDisabled()
+    /// <summary>Nobody rides on it any more, or waits for it.</summary>
+    public void GoOnAlone()
     {
         StopBulletCam();
         zoomCallback = destroyCallback = null;
     }
+
+    /// <summary>The scene may go while the view rides on the bullet.</summary>
+    protected override void OnDisabled() => GoOnAlone();
 
     public override void OnGoToPool()
     {

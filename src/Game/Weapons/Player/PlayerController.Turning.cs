@@ -1,3 +1,5 @@
+using Engine.Interface;
+
 namespace WeaponSystem;
 
 /// <summary>How fingers, sticks and the mouse turn the weapon, and how far.</summary>
@@ -17,7 +19,7 @@ public sealed partial class PlayerController
     public Vector2 turningAngleLimits;
     public float zoomMultiplier;
     float _starterXeuler, _angleLimitXoffset;
-    bool _lockCursor, _cursorLocked = true, cantDrag;
+    bool _lockCursor, _cursorLocked = true, _pressedField, cantDrag;
 
     Vector2 _screenSize;
     int maxXdragPos;
@@ -57,6 +59,7 @@ public sealed partial class PlayerController
     protected override void OnUpdate()
     {
         if (_controlMode == ControlMode.Mouse) ReadMouseButtons();
+        FollowZoom();
         if (CanUseWeapon && World.Time.Scale > 0 && _weaponTransform.Exists()) TurnWeapon(_weaponTransform);
     }
 
@@ -118,7 +121,7 @@ public sealed partial class PlayerController
     {
         get
         {
-            if (!_isZoomedIn) return sensitivity;
+            if (!Weapon.IsZoomedIn) return sensitivity;
             var zoom = CurrentWeaponComponent.ZoomMultiplier is not 0 and var own ? own : zoomMultiplier;
             return sensitivity / (zoom / ZoomSensitivityDivider);
         }
@@ -126,7 +129,7 @@ public sealed partial class PlayerController
 
     void StickControls()
     {
-        var rate = Extensions.Remap(1, 0.6f, 1, 50, 75) / (_isZoomedIn ? zoomMultiplier : 1);
+        var rate = Extensions.Remap(1, 0.6f, 1, 50, 75) / (Weapon.IsZoomedIn ? zoomMultiplier : 1);
         var turn = rate * Clock.FixedStep * sensitivity / 2.4f;
         _rotYAxis += turn;
         _rotXAxis -= turn;
@@ -134,6 +137,7 @@ public sealed partial class PlayerController
 
     void MouseControls()
     {
+        if (_lockCursor && !Input.Current.IsPointerLocked) return; // it is on its way to a button
         var way = Input.Current.MouseMotion / PixelsPerMouseUnit / Screen.Current.Zoom;
         var strength = MouseFrame * sensitivity * GetSensitivityMultiplier() * 3 * (Weapon.IsZoomedIn ? 0.3f : 1);
         _rotYAxis += strength * way.X;
@@ -146,9 +150,10 @@ public sealed partial class PlayerController
         if (input.IsPointerLocked)
         {
             if (input.WentDown(MouseButton.Primary)) PullTrig();
-            if (input.WentUp(MouseButton.Primary)) ReleaseTrig();
-            if (input.WentDown(MouseButton.Secondary) || input.WentUp(MouseButton.Secondary)) ToggleZoom();
+            if (input.WentDown(MouseButton.Secondary)) WantsZoom = true;
         }
+        if (input.WentUp(MouseButton.Primary) && IsTriggerBeingPulled) ReleaseTrig();
+        if (input.WentUp(MouseButton.Secondary)) WantsZoom = false;
         foreach (var key in input.Keys)
             switch (key.Key)
             {
@@ -157,8 +162,9 @@ public sealed partial class PlayerController
                 case KeyCode.Q: SwapToQueuedWeapon(); break;
             }
         if (!_lockCursor) return;
+        if (input.WentDown(MouseButton.Primary)) _pressedField = Canvases.Current.Hit(input.Pointer) is null;
         if (input.ReleasedKeys.Contains(KeyCode.Escape)) _cursorLocked = false;
-        else if (input.WentUp(MouseButton.Primary)) _cursorLocked = true;
+        else if (input.WentUp(MouseButton.Primary) && _pressedField) _cursorLocked = true; // a click on a button belongs to that
         input.IsPointerLocked = _cursorLocked;
     }
 

@@ -32,7 +32,7 @@ public sealed partial class PlayerController : AutoSingleton<PlayerController>
     SceneObject _playerCameraTransform = null!;
     Vector3 _lastPosition;
     Quaternion _lastRotation = Quaternion.Identity;
-    bool _isZoomedIn, _canUseWeapon = true;
+    bool _canUseWeapon = true;
     ControlMode _controlMode;
 
     public IWeapon CurrentWeapon { get; private set; } = null!;
@@ -40,6 +40,9 @@ public sealed partial class PlayerController : AutoSingleton<PlayerController>
     public SceneObject? ActiveWeaponTransform => _activeWeaponInstance.OrNone();
     public bool IsTriggerBeingPulled { get; private set; }
     public TimeMode UpdateMode { get; set; }
+
+    /// <summary>Whether he wants to look closer. The weapon follows as soon as it can.</summary>
+    public bool WantsZoom { get; private set; }
 
     /// <summary>While it is false, the weapon neither turns nor fires.</summary>
     public bool CanUseWeapon
@@ -105,7 +108,7 @@ public sealed partial class PlayerController : AutoSingleton<PlayerController>
         CurrentWeaponComponent.Initialize();
         SetFollowPoint();
         zoomMultiplier = CurrentWeaponComponent.ZoomMultiplier;
-        _isZoomedIn = false;
+        WantsZoom = _controlMode == ControlMode.Mouse && Input.Current.IsHeld(MouseButton.Secondary);
     }
 
     public void SetLookPointsBack() => SetFollowPoint();
@@ -114,7 +117,7 @@ public sealed partial class PlayerController : AutoSingleton<PlayerController>
     {
         var muzzle = GetMuzzlePosition(out var rotation);
         var point = cameraRotationDampener.Instantiate();
-        (point.Position, point.Rotation) = (muzzle + new Vector3(0, 0.1f, 0), rotation);
+        (point.Position, point.Rotation) = (muzzle + Vector3.Transform(new(0, 0.1f, 0), rotation), rotation);
         point.SetParent(_weaponTransform);
         if (_mainVcam.OrNone() is { } view) (view.Follow, view.LookAt) = (_weaponTransform, point);
     }
@@ -122,7 +125,7 @@ public sealed partial class PlayerController : AutoSingleton<PlayerController>
     public Vector3 GetMuzzlePosition(out Quaternion rotation)
     {
         var pivot = CurrentWeaponComponent.cameraRotationDampenerPivot.OrNone();
-        rotation = pivot?.Rotation ?? Quaternion.Identity;
+        rotation = pivot?.Rotation ?? _weaponTransform!.Rotation;
         return pivot?.Position ?? _weaponTransform!.Position + _weaponTransform.Forward;
     }
 
@@ -155,7 +158,14 @@ public sealed partial class PlayerController : AutoSingleton<PlayerController>
 
     public void ToggleZoom()
     {
-        if (CanUseWeapon) _isZoomedIn = CurrentWeapon.ToggleZoom();
+        if (!CanUseWeapon) return;
+        WantsZoom = !WantsZoom;
+        FollowZoom();
+    }
+
+    void FollowZoom()
+    {
+        if (CanUseWeapon && _weaponTransform.Exists() && WantsZoom != Weapon.IsZoomedIn) CurrentWeapon.ToggleZoom();
     }
 
     public void Reload()

@@ -1,6 +1,7 @@
 using CameraSystem;
 using Engine.Graphics;
 using Engine.Interface;
+using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -114,18 +115,19 @@ static class RangeScreen
         var bullet = Picture("bullet").Sized(200, 120);
         bullet.Self.LocalAngles = new(0, 0, 32);
         var shoot = Button(Looks.Sun, null, bullet).Closing(ButtonCloseType.None); // a held finger must always be let go
-        var other = Picture("gun").Named("Other");
+        var (other, otherOfKey) = (Picture("gun").Named("Other"), Picture("gun"));
         var swap = Button(Looks.Pale, null, Icon("sign_swap", 60).Tinted("#5A30BC").Pin(new(0, 0.5f), 36, 0, 60, 60), other.Pin(new(1, 0.5f), -24, 0, 272, 120)).Closing(ButtonCloseType.None);
         var reload = IconButton("sign_refresh", Looks.Sky, null, 144).Closing(ButtonCloseType.None);
         var zoom = IconButton("sign_search", Looks.Sky, null, 144).Closing(ButtonCloseType.None);
         var ammo = new AmmoPlate();
-        return Layer("Hands",
-            new WeaponButtons { ScreenDragCanvasToAvoid = canvas, ShootButton = shoot, ReloadButton = reload, ZoomButton = zoom, SwitchWeaponButton = swap },
-            new HandsState { Reload = reload, Zoom = zoom, Other = other },
-            IconButton("sign_left", Looks.Pale, Leave).Tinted("#5A30BC").Pin(new(0, 1), 24, -40, 112, 112),
-            ammo.Build().Pin(new(0, 0), 24, 224, 416, 144),
+        var buttons = Layer("Buttons",
+            IconButton("sign_left", Looks.Pale, Leave).Tinted("#5A30BC").Named("Back").Pin(new(0, 1), 24, -40, 112, 112),
             swap.Pin(new(0, 0), 24, 56, 416, 144), reload.Pin(new(0, 0), 464, 56, 144, 144), zoom.Pin(new(0, 0), 628, 56, 144, 144),
             shoot.Pin(new(1, 0), -24, 56, 264, 264));
+        return Layer("Hands",
+            new WeaponButtons { ScreenDragCanvasToAvoid = canvas, ShootButton = shoot, ReloadButton = reload, ZoomButton = zoom, SwitchWeaponButton = swap },
+            new HandsState { Reload = reload, Zoom = zoom, Others = [other, otherOfKey] }, ammo.Build().Pin(new(0, 0), 24, 224, 416, 144),
+            RangeKeys.Or(buttons, otherOfKey));
     }
 
     static ModifiedButton Tinted(this ModifiedButton button, Color color)
@@ -136,8 +138,8 @@ static class RangeScreen
 
     static void Leave()
     {
-        if (CommandLine.Current.IsEditor || World.Current.Content.Find<Asset>("models/island") is null) World.Current.Quit();
-        else AddressableManager.LoadAddressableScene(MainScene.Name);
+        if (ThirdPartyServiceManager.InstanceAwake) AddressableManager.LoadAddressableScene(MainScene.Name);
+        else World.Current.Quit(); // makers have opened the range alone
     }
 
     /// <summary>Buttons rest while the weapon can't do what they are for.</summary>
@@ -145,7 +147,7 @@ static class RangeScreen
     {
         public required ModifiedButton Reload { get; init; }
         public required ModifiedButton Zoom { get; init; }
-        public required Image Other { get; init; }
+        public required Image[] Others { get; init; }
 
         string shown = "";
 
@@ -158,7 +160,7 @@ static class RangeScreen
             var next = WeaponManager.Instance.QueuedWeapon;
             if (next == shown) return;
             shown = next;
-            Other.Sprite = World.Content.Get<Sprite>(Folder + (next == "MG42" ? "gun" : "rifle"));
+            foreach (var other in Others) other.Sprite = World.Content.Get<Sprite>(Folder + (next == "MG42" ? "gun" : "rifle"));
         }
     }
 

@@ -18,9 +18,12 @@ public partial class SniperRifle
 
     VirtualCamera _vCam = null!;
 
+    /// <summary>The bolt is worked with an eye at the scope.</summary>
+    protected override bool HindersZoom => (IsReloading && !_isUsingChamberCycle) || _inBulletCamera;
+
     public override void ZoomIn()
     {
-        if (_isOnZoomCoolDown || (IsReloading && !_isUsingChamberCycle) || LockZoom) return;
+        if (_isOnZoomCoolDown || _inBulletCamera || LockZoom) return;
         IsZoomedIn = true;
         _vCam.Enabled = false;
         scopeCamera.Enabled = true;

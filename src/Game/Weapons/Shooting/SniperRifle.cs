@@ -17,7 +17,7 @@ public partial class SniperRifle : Weapon
     public SceneObject weaponPivot = null!;
     public AudioClip? sniperTailSound, chamberSound;
 
-    bool _isOnShootCooldown, _isOnZoomCoolDown, _zoomInQueued, _wasZoomedIn, _inBulletCamera, _isUsingChamberCycle;
+    bool _isOnShootCooldown, _isOnZoomCoolDown, _inBulletCamera, _isUsingChamberCycle;
 
     /// <summary>Whether the bolt is on its way.</summary>
     public bool IsUsingChamberCycle => _isUsingChamberCycle;
@@ -36,9 +36,7 @@ public partial class SniperRifle : Weapon
     {
         if (TriggerPulled || IsReloading || _isOnShootCooldown) return;
         base.PullTrigger();
-        _wasZoomedIn = IsZoomedIn;
         if (!ShootBullet()) return; // an empty rifle has no bolt to work
-        _zoomInQueued = _wasZoomedIn;
         _isOnShootCooldown = _isOnZoomCoolDown = _isUsingChamberCycle = IsReloading = true;
         RealDelay(chamberSpeed, EndShootCooldown);
         RealDelay(SecondsUntilZoom, () => _isOnZoomCoolDown = false);
@@ -59,11 +57,24 @@ public partial class SniperRifle : Weapon
         if (!Magazine.HasAmmo && !IsReloading) RealDelay(chamberSpeed + 0.1f, DoDelayedReload);
         if (hasShot && CurrentBullet.OrNone()?.Get<FiftyCaliberSniper>() is { } bullet)
         {
-            bullet.zoomCallback = ZoomIn;
+            bullet.zoomCallback = EndRide;
             bullet.destroyCallback = () => _inBulletCamera = false;
             if (_inBulletCamera = bullet.IsBulletCameraActive) ZoomOut();
         }
         return hasShot;
+    }
+
+    void EndRide()
+    {
+        _inBulletCamera = false;
+        if (_pc.WantsZoom && !HindersZoom) ZoomIn();
+    }
+
+    /// <summary>Who takes another weapon meanwhile doesn't ride to the end.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CurrentBullet.OrNone()?.Get<FiftyCaliberSniper>()?.GoOnAlone();
     }
 
     protected virtual void DoDelayedReload() => Reload(ReloadType.Automatic);
@@ -83,12 +94,6 @@ public partial class SniperRifle : Weapon
         WeaponAnimator = animator;
         base.PlayReloadAnimation(type);
         MoveAtReload(animator);
-    }
-
-    protected override void OnReloadComplete()
-    {
-        base.OnReloadComplete();
-        if (_zoomInQueued) ZoomIn();
     }
 }
 

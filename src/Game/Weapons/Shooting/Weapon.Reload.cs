@@ -14,7 +14,7 @@ public abstract partial class Weapon
     public float reloadImpulseDelay;
 
     bool isReloading;
-    protected bool _willBeZoomedAfterReload, _delayedReloadStarting;
+    protected bool _delayedReloadStarting;
 
     public Animator? WeaponAnimator { get; protected set; }
     public float EffectiveReloadTime { get; private set; }
@@ -34,11 +34,7 @@ public abstract partial class Weapon
     public virtual void Reload(ReloadType type)
     {
         if (IsReloading) return;
-        if (IsZoomedIn)
-        {
-            ZoomOut();
-            _willBeZoomedAfterReload = true;
-        }
+        if (IsZoomedIn) ZoomOut();
         if (reloadCamera.Exists())
         {
             if (reloadImpulseSource.Exists()) RealDelay(reloadImpulseDelay, OnReloadCameraShake);
@@ -99,7 +95,7 @@ public abstract partial class Weapon
 
     protected virtual void OnReloadComplete()
     {
-        if (_willBeZoomedAfterReload) ZoomIn();
+        if (_pc.WantsZoom) ZoomIn();
         else if (reloadCamera.Exists()) ShowMainView();
         Magazine.ReloadMagazine();
         IsReloading = false;

@@ -22,23 +22,26 @@ public abstract partial class Weapon
 
     CameraNoise? IronsightShake => ironSightCamera.OrNone()?.Get<CameraNoise>();
 
+    /// <summary>While it is so, the view stays as it is.</summary>
+    protected virtual bool HindersZoom => IsReloading;
+
     public bool ToggleZoom()
     {
-        if (IsReloading) return IsZoomedIn;
+        if (HindersZoom) return IsZoomedIn;
         if (IsZoomedIn)
         {
             ZoomOut();
             return false;
         }
         ZoomIn();
-        Count("LevelZoomOpenedCount");
-        return true;
+        if (IsZoomedIn) Count("LevelZoomOpenedCount");
+        return IsZoomedIn;
     }
 
     public virtual void ZoomIn()
     {
         if (LockZoom) return;
-        IsZoomedIn = _willBeZoomedAfterReload = true;
+        IsZoomedIn = true;
         var rig = CameraManager.Instance;
         if (usesIronSightsInZoom && ironSightCamera.Exists())
         {
@@ -56,7 +59,7 @@ public abstract partial class Weapon
 
     public virtual void ZoomOut()
     {
-        IsZoomedIn = _willBeZoomedAfterReload = false;
+        IsZoomedIn = false;
         if (usesIronSightsInZoom) ShowMainView();
         else if (CameraManager.Instance.MainVirtualCamera is { } view)
         {
