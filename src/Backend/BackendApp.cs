@@ -119,8 +119,9 @@ public static class BackendApp
         Presence.MapSocket(app);
         SessionList.MapSockets(app);
         StatusHub.Map(app);
-        StatusPage.Map(app);
-        ChainDesk.Map(app, settings);
+        var owner = app.ForOwner(secrets);
+        StatusPage.Map(owner);
+        ChainDesk.Map(app, settings.IsDevelopment && settings.IsLocal ? owner : null);
         SocialAccounts.Map(app, settings);
         WalletBridge.Map(app);
         Figures.Map(app);
@@ -160,7 +161,7 @@ public static class BackendApp
         Notifications.Map(players);
         Leaderboard.Map(players);
         Support.Map(players);
-        Wallets.Map(players, untransacted.ForPlayers());
+        Wallets.Map(players, untransacted.ForPlayers().UnlessInMaintenance());
         ReportBook.Map(players, matchServers);
         EventBook.Map(players, matchServers);
         OlderClients.Map(anyone, players);

@@ -5,16 +5,16 @@ using Nethereum.Util;
 
 namespace Chain;
 
-/// <summary>A wish that a ledger has taken: when, and what. All the rest follows from these.</summary>
-public readonly record struct Entry(DateTime At, string Text);
-
 /// <summary>
-/// One chain: accounts, contracts and what has been sent. It is the list of its entries and nothing else, so whoever
-/// keeps them can bring the same chain back. What is sent waits for two seconds, as on a real chain one can watch it wait.
+/// One chain: accounts, contracts and what has been sent. All follows from what it was asked to do and when, so whoever keeps
+/// that can bring the same chain back. What is sent waits for two seconds, as on a real chain one can watch it wait.
 /// </summary>
 public sealed partial class Ledger
 {
     public const int GasLimit = 30_000_000;
+
+    /// <summary>Who only asks pays nothing, so a contract answers soon or not at all.</summary>
+    public const int CallGasLimit = 1_000_000;
     public static readonly BigInteger BaseFee = 1_000_000_000, GasPrice = 2 * BaseFee;
     public static readonly TimeSpan BlockTime = TimeSpan.FromSeconds(2);
 
@@ -26,6 +26,9 @@ public sealed partial class Ledger
     readonly List<Transaction> mined = [];
 
     public BigInteger Id { get; }
+
+    /// <summary>The chain's own time. It never goes back.</summary>
+    public DateTime Clock { get; private set; }
 
     /// <summary>The number of the last block; each holds one transaction.</summary>
     public int Height => mined.Count;
@@ -53,17 +56,16 @@ public sealed partial class Ledger
         if (!made.Success) throw new InvalidDataException($"The contract at {contract.Address} could not be made: {made.Error}");
         accounts.Remove(made.ContractAddress, out var state);
         accounts[contract.Address] = state!;
-        foreach (var call in contract.Calls) await Command(contract.Address, call, default);
+        foreach (var call in contract.Calls) await Command(contract.Address, call);
     }
 
     // ---- What others want ----
 
     /// <summary>Takes a signed transaction; its hash tells it from all others.</summary>
     /// <exception cref="RpcException">It can't be had: a wrong signature, too little money.</exception>
-    public async Task<string> Submit(Entry entry)
+    public string Submit(string text)
     {
-        await Advance(entry.At);
-        var transaction = Transaction.Read(entry.Text, entry.At);
+        var transaction = Transaction.Read(text, Clock);
         if (known.ContainsKey(transaction.Hash)) throw new RpcException(RpcException.Refused, "already known");
         Check(transaction);
         known[transaction.Hash] = transaction;
@@ -77,6 +79,7 @@ public sealed partial class Ledger
         var waiting = pending.Where(other => Same(other.From, wanted.From)).ToList();
         var next = StateOf(wanted.From).Nonce + waiting.Count;
         if (wanted.Nonce != next) throw new RpcException(RpcException.Refused, wanted.Nonce < next ? "nonce too low" : "nonce too high");
+        if (wanted.GasPrice < BaseFee) throw new RpcException(RpcException.Refused, "max fee per gas less than block base fee");
         if (wanted.GasLimit > GasLimit) throw new RpcException(RpcException.Refused, "exceeds block gas limit");
         var (have, want) = (StateOf(wanted.From).Balance - Sum(waiting), wanted.HighestCost);
         if (have < want) throw new RpcException(RpcException.Refused, $"insufficient funds for gas * price + value: have {have} want {want}");
@@ -91,16 +94,16 @@ public sealed partial class Ledger
     public void Grant(string address, BigInteger wei) => StateOf(address).Balance += wei;
 
     /// <summary>The issuer calls a contract of his.</summary>
-    public async Task Command(string contract, byte[] call, DateTime at)
+    public async Task Command(string contract, byte[] call)
     {
         var done = await Execute(new()
         {
             Sender = Issuer, To = contract, Data = call, GasLimit = GasLimit, GasPrice = 0,
             Nonce = StateOf(Issuer).Nonce, Mode = ExecutionMode.Transaction
-        }, at, commit: true);
+        }, Clock, commit: true);
         if (!done.Success) throw new RpcException(RpcException.Refused, done.RevertReason ?? done.Error);
         var hash = Sha3Keccack.Current.CalculateHash([.. call, .. BitConverter.GetBytes(mined.Count)]).ToHex(true);
-        var noted = new Transaction { Hash = hash, From = Issuer, To = contract, ChainId = Id, At = at, Data = call };
+        var noted = new Transaction { Hash = hash, From = Issuer, To = contract, ChainId = Id, At = Clock, Data = call };
         mined.Add(known[hash] = noted);
         noted.Mine(mined.Count, done);
     }
@@ -110,7 +113,8 @@ public sealed partial class Ledger
     /// <summary>Mines all that has waited long enough by then.</summary>
     public async Task Advance(DateTime now)
     {
-        while (pending.TryPeek(out var next) && next.At + BlockTime <= now)
+        if (now > Clock) Clock = now;
+        while (pending.TryPeek(out var next) && next.At + BlockTime <= Clock)
         {
             pending.Dequeue();
             var result = await Execute(next.ToExecution(), next.At, commit: true);
@@ -118,6 +122,9 @@ public sealed partial class Ledger
             next.Mine(mined.Count, result);
         }
     }
+
+    /// <summary>Goes on until nothing waits.</summary>
+    public Task Finish() => pending.Count > 0 ? Advance(Clock + BlockTime) : Task.CompletedTask;
 
     public Transaction? Find(string hash) => known.GetValueOrDefault(hash);
 
@@ -129,14 +136,14 @@ public sealed partial class Ledger
     public string CodeOf(string address) => accounts.TryGetValue(address, out var state) ? state.Code.ToHex(true) : "0x";
 
     /// <summary>Runs a contract and forgets what it has changed.</summary>
-    public async Task<TransactionExecutionResult> Call(string? from, string? to, byte[] data, BigInteger value, DateTime now)
+    public async Task<TransactionExecutionResult> Call(string? from, string? to, byte[] data, BigInteger value)
     {
         from ??= "0x0000000000000000000000000000000000000000";
         var result = await Execute(new()
         {
-            Mode = ExecutionMode.Call, Sender = from, To = to, Data = data, Value = value, GasLimit = GasLimit, GasPrice = GasPrice,
+            Mode = ExecutionMode.Call, Sender = from, To = to, Data = data, Value = value, GasLimit = CallGasLimit, GasPrice = GasPrice,
             Nonce = NonceOf(from, false), IsContractCreation = to is null,
-        }, now, commit: false);
+        }, Clock, commit: false);
         return result.Success ? result : throw new RpcException(3, $"execution reverted: {result.RevertReason ?? result.Error}", result.ReturnData?.ToHex(true));
     }
 }

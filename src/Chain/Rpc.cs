@@ -9,29 +9,36 @@ namespace Chain;
 /// <param name="submit">Keeps a signed transaction and hands it to the ledger.</param>
 public sealed class Rpc(Ledger ledger, Func<string, Task<string>> submit)
 {
+    /// <summary>Whether an answer takes a contract's work, and so more time than others.</summary>
+    public static bool TakesWork(JsonNode? request) => (request as JsonObject)?["method"] is JsonValue method
+        && method.TryGetValue(out string? name) && name is "eth_call" or "eth_estimateGas";
+
     /// <summary>Answers one request, whatever it is.</summary>
-    public async Task<JsonObject> Answer(JsonNode? request, DateTime now)
+    public async Task<JsonObject> Answer(JsonNode? request)
     {
-        var reply = new JsonObject { ["jsonrpc"] = "2.0", ["id"] = (request as JsonObject)?["id"]?.DeepClone() };
         try
         {
             if (request is not JsonObject { } asked || asked["method"]?.GetValue<string>() is not { } method)
                 throw new RpcException(-32600, "invalid request");
-            await ledger.Advance(now);
-            reply["result"] = await Do(method, asked["params"] as JsonArray ?? [], now);
+            return Reply(request, "result", await Do(method, asked["params"] as JsonArray ?? []));
         }
         catch (RpcException error)
         {
-            reply["error"] = new JsonObject { ["code"] = error.Code, ["message"] = error.Message, ["data"] = error.Returned };
+            return Failure(request, error.Code, error.Message, error.Returned);
         }
         catch (Exception error) when (error is FormatException or InvalidOperationException or ArgumentException or OverflowException or NullReferenceException)
         {
-            reply["error"] = new JsonObject { ["code"] = RpcException.BadRequest, ["message"] = "invalid params" };
+            return Failure(request, RpcException.BadRequest, "invalid params");
         }
-        return reply;
     }
 
-    async Task<JsonNode?> Do(string method, JsonArray given, DateTime now) => method switch
+    public static JsonObject Failure(JsonNode? request, int code, string message, string? returned = null) =>
+        Reply(request, "error", new JsonObject { ["code"] = code, ["message"] = message, ["data"] = returned });
+
+    static JsonObject Reply(JsonNode? request, string kind, JsonNode? content) =>
+        new() { ["jsonrpc"] = "2.0", ["id"] = (request as JsonObject)?["id"]?.DeepClone(), [kind] = content };
+
+    async Task<JsonNode?> Do(string method, JsonArray given) => method switch
     {
         "eth_chainId" => Hex(ledger.Id),
         "net_version" => $"{ledger.Id}",
@@ -43,29 +50,29 @@ public sealed class Rpc(Ledger ledger, Func<string, Task<string>> submit)
         "eth_getCode" => ledger.CodeOf(Address(given)),
         "eth_getTransactionByHash" => ledger.Find(Text(given, 0)) is { } found ? Describe(found) : null,
         "eth_getTransactionReceipt" => ledger.Find(Text(given, 0)) is { Block: > 0 } mined ? Receipt(mined) : null,
-        "eth_getBlockByNumber" => Block(given, now),
+        "eth_getBlockByNumber" => Block(given),
         "eth_feeHistory" => new JsonObject
         {
             ["oldestBlock"] = Hex(ledger.Height), ["baseFeePerGas"] = new JsonArray(Hex(Ledger.BaseFee), Hex(Ledger.BaseFee)),
             ["gasUsedRatio"] = new JsonArray(0.5), ["reward"] = new JsonArray(new JsonArray(Hex(Ledger.GasPrice - Ledger.BaseFee))),
         },
-        "eth_call" => ((await Call(given, now)).ReturnData ?? []).ToHex(true),
-        "eth_estimateGas" => Hex(await Estimate(given, now)),
+        "eth_call" => ((await Call(given)).ReturnData ?? []).ToHex(true),
+        "eth_estimateGas" => Hex(await Estimate(given)),
         "eth_sendRawTransaction" => await submit(Text(given, 0)),
         _ => throw new RpcException(RpcException.UnknownMethod, $"the method {method} does not exist"),
     };
 
-    Task<Nethereum.EVM.TransactionExecutionResult> Call(JsonArray given, DateTime now)
+    Task<Nethereum.EVM.TransactionExecutionResult> Call(JsonArray given)
     {
         var call = given[0]!.AsObject();
         string? Field(string name) => call[name]?.GetValue<string>();
-        return ledger.Call(Field("from"), Field("to"), (Field("data") ?? Field("input") ?? "0x").HexToByteArray(), Number(Field("value")), now);
+        return ledger.Call(Field("from"), Field("to"), (Field("data") ?? Field("input") ?? "0x").HexToByteArray(), Number(Field("value")));
     }
 
     /// <summary>A plain transfer has one price; contracts get a little more than they took.</summary>
-    async Task<BigInteger> Estimate(JsonArray given, DateTime now)
+    async Task<BigInteger> Estimate(JsonArray given)
     {
-        var used = (await Call(given, now)).GasUsed;
+        var used = (await Call(given)).GasUsed;
         return used <= 21000 ? 21000 : used * 12 / 10;
     }
 
@@ -98,7 +105,7 @@ public sealed class Rpc(Ledger ledger, Func<string, Task<string>> submit)
         })]),
     };
 
-    JsonObject? Block(JsonArray given, DateTime now)
+    JsonObject? Block(JsonArray given)
     {
         var wanted = Text(given, 0) is var text && text.StartsWith("0x", StringComparison.Ordinal) ? (int)Number(text) : ledger.Height;
         if (wanted < 0 || wanted > ledger.Height) return null;
@@ -106,7 +113,7 @@ public sealed class Rpc(Ledger ledger, Func<string, Task<string>> submit)
         return new()
         {
             ["number"] = Hex(wanted), ["hash"] = held?.Hash, ["baseFeePerGas"] = Hex(Ledger.BaseFee), ["gasLimit"] = Hex(Ledger.GasLimit),
-            ["timestamp"] = Hex(new DateTimeOffset(DateTime.SpecifyKind(held?.At ?? now, DateTimeKind.Utc)).ToUnixTimeSeconds()),
+            ["timestamp"] = Hex(new DateTimeOffset(DateTime.SpecifyKind(held?.At ?? ledger.Clock, DateTimeKind.Utc)).ToUnixTimeSeconds()),
             ["transactions"] = held is null ? [] : new JsonArray(held.Hash),
         };
     }

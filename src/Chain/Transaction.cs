@@ -91,7 +91,7 @@ public sealed class Transaction
 /// <summary>An answer of the chain that says no.</summary>
 public sealed class RpcException(int code, string message, string? data = null) : Exception(message)
 {
-    public const int Refused = -32000, UnknownMethod = -32601, BadRequest = -32602;
+    public const int Refused = -32000, TooMany = -32005, UnknownMethod = -32601, BadRequest = -32602;
 
     public int Code => code;
 

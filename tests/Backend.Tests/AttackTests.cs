@@ -1,8 +1,12 @@
 using System.Net;
+using System.Net.Http.Json;
 using System.Net.WebSockets;
+using System.Security.Cryptography;
 using System.Text;
 using Backend.Economy;
+using Backend.Hosting;
 using Backend.Realtime;
+using Microsoft.AspNetCore.WebUtilities;
 using Microsoft.EntityFrameworkCore;
 using VelnorHttpService.Velnor.FriendService.Dto;
 using VelnorHttpService.Velnor.LeaderBoarService;
@@ -27,6 +31,39 @@ public sealed class AttackTests
     [InlineData("play.example", false)]
     public void Shortcuts_of_development_are_open_only_where_no_stranger_is(string host, bool isOpen) =>
         Assert.Equal(isOpen, new BackendSettings { Host = host }.IsDevelopment);
+
+    [Fact]
+    public async Task Other_users_of_the_machine_reach_neither_accounts_nor_what_is_the_owners()
+    {
+        await using var backend = await TestBackend.Start();
+        var verifier = new string('v', 43);
+        var challenge = WebEncoders.Base64UrlEncode(SHA256.HashData(Encoding.UTF8.GetBytes(verifier)));
+        Assert.Null(await TakeKey(new string('s', 64)));
+        Assert.Null(await TakeKey(BackendAddress.Sign(challenge, "a guess")));
+        var state = BackendAddress.Sign(challenge, backend.Service<Secrets>().OwnerKey);
+        var key = await TakeKey(state);
+        Assert.NotNull(key);
+        Assert.Equal(key, await TakeKey(state)); // the same wallet each time
+        foreach (var path in (string[])["status", "status?key=", "status?key=guess"])
+            Assert.Equal(HttpStatusCode.NotFound, (await backend.Client.GetAsync(path)).StatusCode);
+        Assert.Equal(HttpStatusCode.NotFound, (await backend.Client.PostAsJsonAsync("faucet/goerli?key=guess",
+            new { Address = $"0x{new string('1', 40)}", Wei = "1" })).StatusCode);
+
+        // Signs in with the victim's account, as its page does, and asks for the key of the wallet.
+        async Task<string?> TakeKey(string state)
+        {
+            using var page = await backend.Client.GetAsync($"social/Google?state={state}&challenge={challenge}");
+            using var form = new FormUrlEncodedContent(new Dictionary<string, string>
+            {
+                ["state"] = state, ["challenge"] = challenge, ["account"] = "victim",
+            });
+            using var approval = await backend.Client.PostAsync("social/Google", form);
+            Assert.Equal(page.IsSuccessStatusCode, approval.IsSuccessStatusCode);
+            using var answer = await backend.Client.PostAsJsonAsync("social/key", new { state, verifier });
+            return answer.StatusCode == HttpStatusCode.OK
+                ? (string?)(await answer.Content.ReadFromJsonAsync<System.Text.Json.Nodes.JsonNode>())!["privateKey"] : null;
+        }
+    }
 
     [Fact]
     public async Task A_flood_of_one_stops_nobody_else_at_the_same_address()

@@ -55,13 +55,13 @@ static class Indexer
         foreach (var logged in sent.Events)
             switch (logged.Topics)
             {
-                case [var name, var from, var to] when name == transfer: // a coin's amount is not among the topics
+                case [var name, var from, var to] when name == transfer && Words(logged) >= 1: // a coin's amount is not among the topics
                     yield return new(logged.Address, ContractType.Coin, Address(from), Address(to), [], Number(logged.Data, 0));
                     break;
                 case [var name, var from, var to, var id] when name == transfer:
                     yield return new(logged.Address, ContractType.Deed, Address(from), Address(to), [Number(id, 0)], "1");
                     break;
-                case [var name, _, var from, var to] when name == transferSingle:
+                case [var name, _, var from, var to] when name == transferSingle && Words(logged) >= 2:
                     yield return new(logged.Address, ContractType.Collectible, Address(from), Address(to), [Number(logged.Data, 0)], Number(logged.Data, 1));
                     break;
             }
@@ -69,6 +69,9 @@ static class Indexer
 
     static bool Same(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase);
     static string Address(string topic) => $"0x{topic[^40..]}";
+
+    /// <summary>Any contract may log anything under these names.</summary>
+    static int Words(Transaction.Event logged) => (logged.Data.Length - 2) / 64;
 
     static string Number(string data, int word) =>
         $"{BigInteger.Parse($"0{data.AsSpan(2 + 64 * word, 64)}", NumberStyles.HexNumber, CultureInfo.InvariantCulture)}";

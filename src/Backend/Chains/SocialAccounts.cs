@@ -25,8 +25,8 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
     public static void Map(WebApplication app, BackendSettings settings)
     {
         if (!settings.IsDevelopment || !settings.IsLocal) return;
-        app.MapGet("social/{provider}", (string provider, string state, string challenge, string? hint) =>
-            Results.Content(Page(provider, state, challenge, hint ?? ""), "text/html", Encoding.UTF8));
+        app.MapGet("social/{provider}", (string provider, string state, string challenge, string? hint, SocialAccounts accounts) =>
+            accounts.IsOfOwner(state, challenge) ? Results.Content(Page(provider, state, challenge, hint ?? ""), "text/html", Encoding.UTF8) : Results.NotFound());
         app.MapPost("social/{provider}", async (string provider, HttpRequest request, SocialAccounts accounts) =>
         {
             if (!request.HasFormContentType) return Results.BadRequest();
@@ -38,12 +38,15 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
             accounts.Take(request) is { } found ? Results.Json(found) : Results.NoContent());
     }
 
+    /// <summary>Whether a game of this backend's owner asks. Other users of the machine reach the page, too.</summary>
+    bool IsOfOwner(string state, string challenge) => OwnerKey.IsSame(state, BackendAddress.Sign(challenge, secrets.OwnerKey));
+
     bool Approve(string provider, string state, string challenge, string account)
     {
         var now = time.GetUtcNow();
         foreach (var (old, approval) in approved)
             if (approval.Until < now) approved.TryRemove(old, out _);
-        return account.Trim().Length is > 0 and <= LongestName && state.Length is >= 32 and <= 100 && challenge.Length == 43 && approved.Count < MostOpen
+        return account.Trim().Length is > 0 and <= LongestName && IsOfOwner(state, challenge) && challenge.Length == 43 && approved.Count < MostOpen
             && approved.TryAdd(state, new(challenge, provider, account.Trim().ToLowerInvariant(), now + goodFor));
     }
 

@@ -15,6 +15,7 @@ sealed class AddressFiles(BackendSettings settings, Secrets secrets)
             Channel = $"{settings.Host}:{port}",
             GameId = secrets.GameId,
             Certificate = secrets.Certificate.ExportCertificatePem(),
+            OwnerKey = secrets.OwnerKey,
             SecretKey = secrets.SecretKey,
             TokenKey = secrets.TokenKey.ExportSubjectPublicKeyInfoPem(),
         };

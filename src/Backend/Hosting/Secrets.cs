@@ -1,6 +1,7 @@
 using System.Net;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
+using System.Text;
 using System.Text.Json;
 
 namespace Backend.Hosting;
@@ -22,6 +23,7 @@ public sealed class Secrets
         (this.folder, this.kept) = (folder, kept);
         GameId = kept.GameId;
         SecretKey = kept.SecretKey;
+        OwnerKey = Convert.ToHexStringLower(HKDF.DeriveKey(HashAlgorithmName.SHA256, Encoding.UTF8.GetBytes(SecretKey), 32, info: "owner"u8.ToArray()));
         TokenKey.ImportFromPem(kept.TokenKey);
         using var certificate = X509Certificate2.CreateFromPem(kept.Certificate, kept.CertificateKey);
 
@@ -31,6 +33,9 @@ public sealed class Secrets
 
     public string GameId { get; }
     public string SecretKey { get; }
+
+    /// <summary>What tells the backend's owner from other users of the machine. See <see cref="Access.OwnerKey"/>.</summary>
+    public string OwnerKey { get; }
     public ECDsa TokenKey { get; } = ECDsa.Create();
     public X509Certificate2 Certificate { get; }
 

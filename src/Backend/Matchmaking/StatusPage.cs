@@ -5,7 +5,7 @@ using Backend.Reports;
 
 namespace Backend.Matchmaking;
 
-/// <summary>Shows whoever sits at this machine which match servers there are and how they are doing, who waits for a match, and what players
+/// <summary>Shows the owner which match servers there are and how they are doing, who waits for a match, and what players
 /// do.</summary>
 static class StatusPage
 {
@@ -18,8 +18,8 @@ static class StatusPage
         </style>
         """;
 
-    public static void Map(IEndpointRouteBuilder app) =>
-        app.MapGet("status", async (HttpContext context, MatchServers servers, ServerPool pool, Tickets tickets, EventBook events) =>
+    public static void Map(IEndpointRouteBuilder owner) =>
+        owner.MapGet("status", async (HttpContext context, MatchServers servers, ServerPool pool, Tickets tickets, EventBook events) =>
             IsLocal(context) ? Results.Content(await Page(servers, pool, tickets, events), "text/html", Encoding.UTF8) : Results.NotFound());
 
     /// <summary>A web page from elsewhere can't ask in the name of this machine either.</summary>

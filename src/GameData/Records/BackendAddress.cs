@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace GameData;
 
 /// <summary>
@@ -18,6 +21,16 @@ public record BackendAddress
 
     /// <summary>The one certificate to trust, as PEM text.</summary>
     public required string Certificate { get; init; }
+
+    /// <summary>Opens what is meant for the owner of the backend: its status, coins to try wallets with, accounts that it stands in for.</summary>
+    public string OwnerKey { get; init; } = "";
+
+    /// <summary>
+    /// Shows that a question comes from somebody who has the key, without showing the key: the address of a page can be seen
+    /// by others.
+    /// </summary>
+    public static string Sign(string question, string ownerKey) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(ownerKey), Encoding.UTF8.GetBytes(question)));
 }
 
 /// <summary>What match servers know besides: the file "match-server.json", which only its owner can read.</summary>

@@ -83,8 +83,9 @@ sealed class WalletBench(Arguments arguments) : IDisposable
     void Fill(string address)
     {
         using var browser = Browser.Open(game.World);
+        var (gateway, key) = game.World.Run(static () => (WalletSessionInfo.Gateway, LocalBackend.Current.Address!.OwnerKey));
         foreach (var network in (string[])["ethereum", "goerli", "polygon"])
-            browser.PostAsJsonAsync($"{game.World.Run(static () => WalletSessionInfo.Gateway)}/faucet/{network}", new { Address = address, Wei = $"{wealth}", Figures = new[] { 1, 2, 2, 5 } })
+            browser.PostAsJsonAsync($"{gateway}/faucet/{network}?key={key}", new { Address = address, Wei = $"{wealth}", Figures = new[] { 1, 2, 2, 5 } })
                 .Result.EnsureSuccessStatusCode();
     }
 

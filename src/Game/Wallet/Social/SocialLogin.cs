@@ -18,8 +18,9 @@ sealed class SocialLogin
     /// <summary>Ends when the player is signed in, has begun anew, or the time is over.</summary>
     public async Task Login(string provider, string hint = "")
     {
-        var (mine, state, verifier) = (++attempt, Secret(), Secret());
+        var (mine, verifier) = (++attempt, Encode(RandomNumberGenerator.GetBytes(32)));
         var challenge = Encode(SHA256.HashData(Encoding.UTF8.GetBytes(verifier)));
+        var state = BackendAddress.Sign(challenge, VelnorHttpService.LocalBackend.Current.Address?.OwnerKey ?? "");
         var page = $"{WalletSessionInfo.Gateway}/social/{Uri.EscapeDataString(provider)}?state={state}&challenge={challenge}&hint={Uri.EscapeDataString(hint)}";
         if (!Links.Current.Open(page)) throw new ChainException("There is no browser.");
         for (var end = World.Current.Time.RealNow + SecondsToWait; mine == attempt && World.Current.Time.RealNow < end;)
@@ -38,8 +39,6 @@ sealed class SocialLogin
         Stop();
         OnLogout?.Invoke();
     }
-
-    static string Secret() => Encode(RandomNumberGenerator.GetBytes(32));
 
     static string Encode(byte[] bytes) => Convert.ToBase64String(bytes).TrimEnd('=').Replace('+', '-').Replace('/', '_');
 }

@@ -1,0 +1,23 @@
+using System.Security.Cryptography;
+using System.Text;
+using Backend.Hosting;
+
+namespace Backend.Access;
+
+/// <summary>
+/// Everybody on this machine reaches the backend's port, but only its owner reads "client.json": the key there opens what is
+/// meant for nobody else.
+/// </summary>
+static class OwnerKey
+{
+    public static RouteGroupBuilder ForOwner(this IEndpointRouteBuilder routes, Secrets secrets)
+    {
+        var group = routes.MapGroup("");
+        group.AddEndpointFilter(async (context, next) =>
+            IsSame($"{context.HttpContext.Request.Query["key"]}", secrets.OwnerKey) ? await next(context) : Results.NotFound());
+        return group;
+    }
+
+    public static bool IsSame(string given, string right) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given), Encoding.UTF8.GetBytes(right));
+}
