@@ -8,6 +8,7 @@ using Backend.Hosting;
 using Backend.Realtime;
 using Microsoft.AspNetCore.WebUtilities;
 using Microsoft.EntityFrameworkCore;
+using Microsoft.Extensions.Time.Testing;
 using VelnorHttpService.Velnor.FriendService.Dto;
 using VelnorHttpService.Velnor.LeaderBoarService;
 
@@ -121,6 +122,59 @@ public sealed class AttackTests
     }
 
     [Fact]
+    public async Task A_friend_who_does_not_listen_is_cut_off_and_keeps_no_news_from_others()
+    {
+        var (time, channels) = (new FakeTimeProvider(), new Channels());
+        var (deaf, other) = (new DeafSocket(), new DeafSocket { IsListening = true });
+        var lines = new[] { (1, deaf), (2, other) }.Select(line =>
+        {
+            var channel = new Channel(line.Item1, new(line.Item2, time), channels);
+            channels.Join(channel);
+            return channel.Run(default);
+        }).ToArray();
+        var news = new News(channels);
+        news.Tell(1, "call", "");
+        news.Tell(2, "call", "");
+        var sending = news.Send();
+        Assert.Equal((1, 1), (deaf.Sent, other.Sent));
+        Assert.False(sending.IsCompleted);
+        time.Advance(TimeSpan.FromSeconds(5));
+        await Task.WhenAll(sending, lines[0]).WaitAsync(TimeSpan.FromSeconds(30));
+        Assert.Equal((false, true), (channels.IsOnline(1), channels.IsOnline(2)));
+    }
+
+    [Fact]
+    public async Task A_flood_on_the_wallets_bridge_neither_fills_the_memory_nor_keeps_a_wallet_out()
+    {
+        await using var backend = await TestBackend.Start();
+        var bridge = backend.Service<Chains.WalletBridge>();
+        var flood = new string('x', 16_000);
+        for (var line = 0; line < 40; line++)
+        {
+            var hostile = await SocketLine.To(backend, "bridge", "x", null);
+            for (var topic = 0; topic < 25; topic++) await hostile.Say(new { topic = $"{line}-{topic}", type = "pub", payload = flood });
+            await Meet($"{line}");
+        }
+        Assert.InRange(bridge.Waiting, 1, 8 << 20);
+        backend.Time.Advance(TimeSpan.FromMinutes(6));
+        await Meet("later", isRead: false);
+        Assert.InRange(bridge.Waiting, 1, 1000);
+
+        // A game says something before its wallet listens.
+        async Task Meet(string topic, bool isRead = true)
+        {
+            var (game, wallet) = (await SocketLine.To(backend, "bridge", "x", null), await SocketLine.To(backend, "bridge", "x", null));
+            await game.Say(new { topic, type = "pub", payload = "hello" });
+            await game.Say(new { topic = $"{topic}/end", type = "sub", payload = "" });
+            await game.Say(new { topic = $"{topic}/end", type = "pub", payload = "" }); // comes back once the first has arrived
+            await game.Hear<Chains.WalletBridge.Message>();
+            if (!isRead) return;
+            await wallet.Say(new { topic, type = "sub", payload = "" });
+            Assert.Equal("hello", (await wallet.Hear<Chains.WalletBridge.Message>()).payload);
+        }
+    }
+
+    [Fact]
     public async Task A_call_to_battle_has_two_answers()
     {
         await using var backend = await TestBackend.Start();
@@ -149,8 +203,27 @@ public sealed class AttackTests
         }
     }
 
+    /// <summary>Says nothing, and takes what it hears only when it listens.</summary>
+    sealed class DeafSocket : CutSocket
+    {
+        public bool IsListening { get; init; }
+        public int Sent { get; private set; }
+
+        public override Task SendAsync(ArraySegment<byte> data, WebSocketMessageType type, bool isEnd, CancellationToken stopping)
+        {
+            Sent++;
+            return IsListening ? Task.CompletedTask : Task.Delay(Timeout.Infinite, stopping);
+        }
+
+        public override async Task<WebSocketReceiveResult> ReceiveAsync(ArraySegment<byte> buffer, CancellationToken stopping)
+        {
+            await Task.Delay(Timeout.Infinite, stopping);
+            throw new InvalidOperationException("It never speaks.");
+        }
+    }
+
     /// <summary>Says one thing, and then nothing more.</summary>
-    sealed class CutSocket(string message) : WebSocket
+    class CutSocket(string message = "") : WebSocket
     {
         WebSocketState state = WebSocketState.Open;
         bool hasSpoken;

@@ -27,7 +27,10 @@ sealed class SocketLine(WebSocket socket)
     public static ServerSession Idle(params (string Name, object Value)[] properties) => new("A's session #1", true, true, 1, 3,
         properties.ToDictionary(own => own.Name, own => JsonSerializer.SerializeToElement(own.Value)));
 
-    public Task Say(ServerMessage message) => socket.SendAsync(
+    public Task Say(ServerMessage message) => Send(message);
+    public Task Say(object message) => Send(message);
+
+    Task Send<T>(T message) => socket.SendAsync(
         JsonSerializer.SerializeToUtf8Bytes(message, WireFormat.Options), WebSocketMessageType.Text, true, default);
 
     /// <summary>Waits for a match that the server is asked to serve.</summary>

@@ -10,7 +10,7 @@ sealed class News(Channels channels)
 
     public async Task Send()
     {
-        foreach (var (player, type, content) in waiting) await channels.Tell(player, type, content);
+        await Task.WhenAll(waiting.Select(news => channels.Tell(news.Player, news.Type, news.Content))); // one may be slow to listen
         waiting.Clear();
     }
 }

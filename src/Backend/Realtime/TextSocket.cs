@@ -8,6 +8,7 @@ namespace Backend.Realtime;
 sealed class TextSocket(WebSocket socket, TimeProvider time)
 {
     const int LongestMessage = 16 * 1024;
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
 
     readonly SemaphoreSlim turn = new(1);
     readonly CancellationTokenSource end = new();
@@ -51,18 +52,21 @@ sealed class TextSocket(WebSocket socket, TimeProvider time)
         return null;
     }
 
+    /// <summary>Whoever doesn't listen is soon cut off: others wait for what they tell him.</summary>
     public async Task Send<T>(T message)
     {
         var text = JsonSerializer.SerializeToUtf8Bytes(message, WireFormat.Options);
         await turn.WaitAsync();
         try
         {
-            await socket.SendAsync(text, WebSocketMessageType.Text, true, end.Token);
+            using var limit = new CancellationTokenSource(patience, time);
+            using var linked = CancellationTokenSource.CreateLinkedTokenSource(limit.Token, end.Token);
+            await socket.SendAsync(text, WebSocketMessageType.Text, true, linked.Token);
         }
         catch (Exception error) when (
             error is OperationCanceledException or WebSocketException or ObjectDisposedException)
         {
-            // Whoever is gone hears nothing; the listening side notices it too.
+            Close();
         }
         finally
         {
@@ -75,7 +79,7 @@ sealed class TextSocket(WebSocket socket, TimeProvider time)
     /// <summary>Asks the other side to go and not to come back. One that doesn't listen is cut off.</summary>
     public async Task Dismiss(string reason)
     {
-        end.CancelAfter(TimeSpan.FromSeconds(5));
+        end.CancelAfter(patience);
         await turn.WaitAsync();
         try
         {
