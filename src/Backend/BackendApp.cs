@@ -14,6 +14,8 @@ namespace Backend;
 /// <summary>Puts the backend together.</summary>
 public static class BackendApp
 {
+    public const int LongestRequest = 256 * 1024;
+
     /// <summary>Starts a backend, and writes the files by which games and match servers here find it.</summary>
     /// <param name="replace">Lets others bring a clock of their own.</param>
     public static async Task<WebApplication> Start(string[] arguments, Action<WebApplicationBuilder>? replace = null)
@@ -44,7 +46,7 @@ public static class BackendApp
         AddServices(builder.Services, settings, secrets);
         builder.WebHost.ConfigureKestrel(server =>
         {
-            server.Limits.MaxRequestBodySize = 256 * 1024;
+            server.Limits.MaxRequestBodySize = LongestRequest;
             var reach = settings.IsLocal ? IPAddress.Loopback : IPAddress.Any;
             server.Listen(reach, settings.Port, listen => listen.UseHttps(secrets.Certificate));
         });
@@ -83,7 +85,7 @@ public static class BackendApp
             .AddSingleton<ChainDesk>().AddSingleton<SocialAccounts>().AddSingleton<WalletBridge>();
         services
             .AddScoped<GameState>().AddScoped<NewPlayers>().AddScoped<LinkedAccounts>()
-            .AddScoped<Deeds>().AddScoped<Receipts>().AddScoped<MatchEnd>()
+            .AddScoped<Deeds>().AddScoped<RightTime>().AddScoped<Receipts>().AddScoped<MatchEnd>()
             .AddScoped<BattleRequests>().AddScoped<News>().AddScoped<ReportBook>().AddScoped<EventBook>();
         services.AddSignalR();
         services.AddSingleton<IUserIdProvider, StatusHub.Names>().AddSingleton<MatchServers>()
@@ -95,7 +97,11 @@ public static class BackendApp
         services.AddCallers();
         RequestLimits.Add(services);
         services.Configure<RouteHandlerOptions>(options => options.ThrowOnBadRequest = false);
-        services.ConfigureHttpJsonOptions(options => WireFormat.Set(options.SerializerOptions));
+        services.ConfigureHttpJsonOptions(options =>
+        {
+            WireFormat.Set(options.SerializerOptions);
+            options.SerializerOptions.Converters.Add(new PlainText());
+        });
     }
 
     /// <summary>Something that works by itself, and can be asked.</summary>
@@ -162,8 +168,9 @@ public static class BackendApp
         Leaderboard.Map(players);
         Support.Map(players);
         Wallets.Map(players, untransacted.ForPlayers().UnlessInMaintenance());
-        ReportBook.Map(players, matchServers);
-        EventBook.Map(players, matchServers);
+        var reports = RequestLimits.AsReports(players);
+        ReportBook.Map(reports, matchServers);
+        EventBook.Map(reports, matchServers);
         OlderClients.Map(anyone, players);
 
         var development = players.OnlyIf(settings.IsDevelopment);

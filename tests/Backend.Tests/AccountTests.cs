@@ -97,6 +97,7 @@ public sealed class AccountTests
         Assert.Equal(ErrorCode.BadRequest, await player.Refused("UserGameStateClient/UpdateDeckCards", "not a record"));
         Assert.Equal(ErrorCode.BadRequest,
             await player.Refused("RewardLogClient/GetRewardsByHistoryId?HistoryId=x", method: HttpMethod.Get));
+        Assert.Equal(ErrorCode.BadRequest, await player.Refused("PushTokenClient/CreateOrUpdate", new { token = "a\0b" }));
         Assert.Equal(ErrorCode.TooMuch, await player.Refused("UserStateClient/CreateOrUpdate",
             new { state = new string('x', 100_000) }));
 

@@ -82,6 +82,31 @@ public sealed class EconomyTests
     }
 
     [Fact]
+    public async Task An_hour_with_a_wrong_clock_costs_a_day_at_most()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var right = backend.Time.GetUtcNow();
+        backend.Time.AdjustTime(right.AddDays(370));
+        await player.Renew();
+        await player.Post<ClaimRewardDto>("DailyRewardUser/ClaimReward");
+        var slots = await player.State();
+        await player.Post<InventoryDto>(Inventory + "OpenChestRequest", new { Id = slots.ChestSlot1!.InventoryId });
+
+        backend.Time.AdjustTime(right);
+        await player.Renew();
+        var day = await player.Get<DailyRewardUserDto>("DailyRewardUser/GetRewardStreakStatus?");
+        Assert.Equal((true, right.UtcDateTime.Date.AddDays(1)), (day.IsClaimed, day.AvailableAt));
+        var opening = (await player.State()).ChestSlot1!.Second!.Value;
+        Assert.InRange(opening, 1, 15);
+        backend.Time.Advance(TimeSpan.FromSeconds(opening));
+        await player.Post<ClaimChestItemOutput>(Inventory + "ClaimChestItem", new { Id = slots.ChestSlot1!.InventoryId });
+        backend.Time.Advance(TimeSpan.FromDays(1));
+        await player.Renew();
+        Assert.False((await player.Get<DailyRewardUserDto>("DailyRewardUser/GetRewardStreakStatus?")).IsClaimed);
+    }
+
+    [Fact]
     public async Task Of_two_chests_that_are_started_at_once_one_opens()
     {
         await using var backend = await TestBackend.Start();

@@ -47,12 +47,31 @@ public class EventTests
     }
 
     [Fact]
+    public async Task A_flood_of_events_ends_soon_and_takes_nothing_else_from_its_player()
+    {
+        await using var backend = await TestBackend.Start();
+        var (player, other) = (await backend.NewPlayer(), await backend.NewPlayer());
+        for (var batch = 0; ; batch++)
+        {
+            using var answer = await player.Send(HttpMethod.Post, AnalyticsBatch.Path, Batch($"{batch}"), isPath: true);
+            if (!answer.IsSuccessStatusCode) break;
+            Assert.InRange(batch, 0, 100);
+        }
+        await player.State();
+        Assert.Equal(1, await other.Post<int>(AnalyticsBatch.Path, Batch("a-1")));
+    }
+
+    [Fact]
     public async Task Only_players_and_match_servers_tell_each_for_themselves_and_not_too_much()
     {
         await using var backend = await TestBackend.Start();
         var player = await backend.NewPlayer();
         Assert.Equal(ErrorCode.NotAllowed, await player.Refused($"{AnalyticsBatch.Path}/Server", Batch("a-1")));
         Assert.Equal(ErrorCode.TooMuch, await player.Refused(AnalyticsBatch.Path, Batch([.. Enumerable.Range(0, 501).Select(i => $"{i}")])));
+        Assert.Equal(ErrorCode.TooMuch, await player.Refused(AnalyticsBatch.Path, Batch(new string('a', 65))));
+        var nameless = new { Events = new[] { new { Id = "a", Name = (string?)null } } };
+        foreach (var nonsense in (object[])[new { Events = (object?)null }, new { Events = new object?[] { null } }, nameless])
+            Assert.Equal(ErrorCode.BadRequest, await player.Refused(AnalyticsBatch.Path, nonsense));
         player.Token = null;
         Assert.Equal(ErrorCode.NotSignedIn, await player.Refused(AnalyticsBatch.Path, Batch("a-1")));
     }

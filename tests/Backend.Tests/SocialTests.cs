@@ -129,6 +129,7 @@ public sealed class SocialTests
         var board = await players[1].Post<List<GetBestTrophScoreDto>>("LeaderBoardService/BestTrophyScore");
         Assert.Equal([players[1].Id, players[2].Id, players[1].Id, players[0].Id], board.Select(row => row.UserId));
         Assert.Equal([2, 1, 2, 3], board.Select(row => row.CurrentUserRank!.Value));
+        Assert.Equal(3, (await players[0].Get<GetUserCrownCountOutput>($"UserGameStateClient/GetUserCrownCount?UserId={players[2].Id}")).CrownCount);
     }
 
     [Fact]

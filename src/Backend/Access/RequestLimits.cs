@@ -11,6 +11,11 @@ namespace Backend.Access;
 /// </summary>
 sealed class RequestLimits(BackendSettings settings, Secrets secrets)
 {
+    /// <summary>Everybody may sign up, but each newcomer is kept for ever.</summary>
+    public const string SignUps = "SignUps";
+
+    const string Reports = "Reports";
+
     readonly PartitionedRateLimiter<(HttpContext Context, long? Player)> buckets =
         PartitionedRateLimiter.Create<(HttpContext Context, long? Player), string>(caller =>
             MatchServerKey.IsGiven(caller.Context.Request, secrets) ? RateLimitPartition.GetNoLimiter("")
@@ -21,14 +26,25 @@ sealed class RequestLimits(BackendSettings settings, Secrets secrets)
                     ReplenishmentPeriod = TimeSpan.FromSeconds(1),
                 }));
 
+    /// <summary>What players' games tell for analysis in a day, in KB. It is kept for months.</summary>
+    const int MostReported = 5000;
+
+    readonly PartitionedRateLimiter<long> reported = PartitionedRateLimiter.Create<long, long>(static player =>
+        RateLimitPartition.GetTokenBucketLimiter(player, static _ => new()
+        {
+            TokenLimit = MostReported, TokensPerPeriod = 4, ReplenishmentPeriod = TimeSpan.FromMinutes(1),
+        }));
+
     public static void Add(IServiceCollection services)
     {
         services.AddSingleton<RequestLimits>().AddRateLimiter();
-        services.AddOptions<RateLimiterOptions>().Configure<RequestLimits>((options, limits) =>
+        services.AddOptions<RateLimiterOptions>().Configure<RequestLimits, BackendSettings>((options, limits, settings) =>
         {
             options.RejectionStatusCode = 429;
             options.GlobalLimiter = limits.buckets.WithTranslatedKey<HttpContext>(
                 context => (context, (context.User.Identity as ClaimsIdentity)?.PlayerId), leaveOpen: false);
+            options.AddPolicy(Reports, Slowly(atOnce: 30, aSecond: 1));
+            options.AddPolicy(SignUps, Slowly(settings.RequestsAtOnce, aSecond: 2));
         });
     }
 
@@ -37,6 +53,27 @@ sealed class RequestLimits(BackendSettings settings, Secrets secrets)
     {
         using var lease = buckets.AttemptAcquire((context, player));
         return lease.IsAcquired;
+    }
+
+    static Func<HttpContext, RateLimitPartition<string>> Slowly(int atOnce, int aSecond) => context =>
+        RateLimitPartition.GetTokenBucketLimiter(NameOf(context, (context.User.Identity as ClaimsIdentity)?.PlayerId), _ => new()
+        {
+            TokenLimit = atOnce, TokensPerPeriod = aSecond, ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+        });
+
+    /// <summary>For what players' games only tell, and wait for no answer.</summary>
+    public static RouteGroupBuilder AsReports(IEndpointRouteBuilder players)
+    {
+        var group = players.MapGroup("").RequireRateLimiting(Reports);
+        group.AddEndpointFilter(async (context, next) =>
+        {
+            var request = context.HttpContext;
+            var size = (int)((request.Request.ContentLength ?? BackendApp.LongestRequest) >> 10) + 1;
+            using var lease = request.RequestServices.GetRequiredService<RequestLimits>().reported
+                .AttemptAcquire((request.User.Identity as ClaimsIdentity)?.PlayerId ?? 0, size);
+            return lease.IsAcquired ? await next(context) : throw new Refusal(ErrorCode.TooMuch);
+        });
+        return group;
     }
 
     static string NameOf(HttpContext context, long? player) => player is not null

@@ -16,8 +16,9 @@ static class DailyRewards
             });
         });
         players.MapGet("api/services/app/DailyRewardUser/GetRewardStreakStatus", async (
-            PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
+            PlayerId me, BackendDb db, GameTables tables, Deeds deeds, RightTime clocks) =>
         {
+            await clocks.Restore(me);
             var player = await db.Player(me);
             return new DailyRewardUserDto
             {

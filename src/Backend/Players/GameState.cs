@@ -8,12 +8,16 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
     public static void Map(IEndpointRouteBuilder players, IEndpointRouteBuilder matchServers)
     {
         var own = players.MapGroup("api/services/app/UserGameStateClient");
-        own.MapGet("GetUserGameState", (PlayerId me, GameState states) => states.Of(me));
+        own.MapGet("GetUserGameState", async (PlayerId me, GameState states, RightTime clocks) =>
+        {
+            await clocks.Restore(me);
+            return await states.Of(me);
+        });
         own.MapGet("GetUserGameStateById", async (long userId, BackendDb db) => Summary(await db.Player(userId)));
         own.MapGet("GetTowersByUser", async (PlayerId me, BackendDb db, GameTables tables) =>
             tables.TowersAt((await db.Player(me)).Level));
-        own.MapGet("GetUserCrownCount", async (PlayerId me, BackendDb db) =>
-            new GetUserCrownCountOutput { CrownCount = (await db.Player(me)).Crowns });
+        own.MapGet("GetUserCrownCount", async (PlayerId me, long? userId, BackendDb db) =>
+            new GetUserCrownCountOutput { CrownCount = (await (userId is { } other ? db.Player(other) : db.Player(me))).Crowns });
         own.MapPost("NotificationSettingUpdate", async (
             PlayerId me, NotificationSettingUpdateInput input, BackendDb db) =>
         {

@@ -23,8 +23,11 @@ public sealed class EventBook(BackendDb db, TimeProvider time)
     /// <summary>Tells how many of them are new.</summary>
     async Task<int> Keep(string role, long player, AnalyticsBatch batch)
     {
-        if (batch.Events.Count > MostInBatch
-            || batch.Events.Exists(evnt => evnt.Name.Length > LongestName || evnt.Id.Length is 0 or > LongestId))
+        if (batch.Events is not { } events || events.Exists(static evnt => evnt is not { Id.Length: > 0, Name: not null, Service: not null }))
+            throw new Refusal(ErrorCode.BadRequest);
+        if (events.Count > MostInBatch || batch.Build?.Length > LongestName || batch.Device?.Length > LongestName
+            || events.Exists(static evnt => evnt is { Id.Length: > LongestId } or { Name.Length: > LongestName }
+                or { Service.Length: > LongestName } or { Project.Length: > LongestName }))
             throw new Refusal(ErrorCode.TooMuch);
         var ids = batch.Events.Select(evnt => evnt.Id).ToHashSet();
         var known = await db.PlayerEvents.Where(evnt => evnt.PlayerId == player && ids.Contains(evnt.EventId))
@@ -32,7 +35,7 @@ public sealed class EventBook(BackendDb db, TimeProvider time)
         ids.ExceptWith(known);
         var news = batch.Events.Where(evnt => ids.Remove(evnt.Id)).Select(evnt => new PlayerEvent
         {
-            PlayerId = player, EventId = evnt.Id, Role = role, Build = batch.Build, Device = batch.Device,
+            PlayerId = player, EventId = evnt.Id, Role = role, Build = batch.Build ?? "", Device = batch.Device ?? "",
             Service = evnt.Service, Project = evnt.Project ?? "", Name = evnt.Name, Details = DetailsOf(evnt),
             At = evnt.At, ReceivedAt = time.GetUtcNow().UtcDateTime,
         }).ToList();

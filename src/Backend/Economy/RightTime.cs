@@ -1,0 +1,24 @@
+namespace Backend.Economy;
+
+/// <summary>
+/// The backend runs on players' machines, whose clocks go wrong. What was begun in a time that is still to come counts as begun
+/// now, so an hour with a wrong clock never costs more than a day.
+/// </summary>
+sealed class RightTime(BackendDb db, Changes changes, GameTables tables, TimeProvider time)
+{
+    /// <summary>Makes a change of its own when something is wrong, so never within another one.</summary>
+    public async Task Restore(long player)
+    {
+        var now = time.GetUtcNow().UtcDateTime;
+        var early = db.Chests.Where(chest => chest.PlayerId == player && chest.Slot != null && chest.StartedAt > now);
+        if (!await db.Players.AnyAsync(one => one.Id == player && (one.LastDayTakenAt > now || early.Any()))) return;
+        await changes.Make(db, player, async () =>
+        {
+            foreach (var chest in await early.ToListAsync())
+                (chest.StartedAt, chest.OpensAt) = (now, now + tables.Chest(chest.Kind).Lock);
+            var owner = await db.Player(player);
+            if (owner.LastDayTakenAt > now) owner.LastDayTakenAt = now;
+            return true;
+        });
+    }
+}
