@@ -47,7 +47,7 @@ public sealed class CrashTests : IDisposable
                     }
                 }
             }).ToArray();
-            while (Volatile.Read(ref paid) < 50 * (life + 1)) await Task.Delay(10);
+            await TestBackend.Until(() => Volatile.Read(ref paid) >= 50 * (life + 1));
             program.Kill();
             await Task.WhenAll(callers);
         }

@@ -14,15 +14,6 @@ public sealed class RecoveryTests
     static HistoryEndDto Won(HistoryDto match) =>
         new() { Token = match.Token, TeamBlueRecord = new() { CrownCount = 3 }, TeamRedRecord = new() };
 
-    static async Task Until(Func<Task<bool>> isSo)
-    {
-        for (var round = 0; !await isSo(); round++)
-        {
-            Assert.True(round < 1000);
-            await Task.Delay(10);
-        }
-    }
-
     [Fact]
     public async Task A_match_that_ended_without_a_backend_is_settled_by_the_next_one()
     {
@@ -37,8 +28,8 @@ public sealed class RecoveryTests
         await File.WriteAllBytesAsync(note, JsonSerializer.SerializeToUtf8Bytes(Won(match), WireFormat.Options));
         await backend.Restart();
         player = backend.Again(player);
-        await Until(async () => (await player.State()).TrophyScore == 30);
-        await Until(() => Task.FromResult(!File.Exists(note) && !File.Exists(nonsense)));
+        await TestBackend.Until(async () => (await player.State()).TrophyScore == 30);
+        await TestBackend.Until(() => !File.Exists(note) && !File.Exists(nonsense));
 
         // The server, which is still there, tells it once more.
         Assert.Equal(30, (await backend.Server.Post<HistoryDto>("History/HistoryEnd", Won(match))).BlueTrophyScore);
@@ -71,7 +62,7 @@ public sealed class RecoveryTests
         var player = await backend.NewPlayer();
         var match = await backend.Open(player, null);
         backend.Time.Advance(TimeSpan.FromDays(1)); // or the clock was set
-        await Until(() => backend.Read(db => db.Matches.AllAsync(one => one.IsAbandoned && one.EndedAt != null)));
+        await TestBackend.Until(() => backend.Read(db => db.Matches.AllAsync(one => one.IsAbandoned && one.EndedAt != null)));
         for (var time = 0; time < 2; time++)
             Assert.Equal(30, (await backend.Server.Post<HistoryDto>("History/HistoryEnd", Won(match))).BlueTrophyScore);
         Assert.False(await backend.Read(db => db.Matches.AnyAsync(one => one.IsAbandoned)));

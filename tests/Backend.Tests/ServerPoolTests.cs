@@ -22,14 +22,15 @@ public sealed class ServerPoolTests : IDisposable
 
     static async Task<int[]> Until(TestBackend backend, Func<int[], bool> isSo)
     {
-        for (var limit = Stopwatch.StartNew(); limit.Elapsed.TotalSeconds < 30;)
+        int[] running = [];
+        await TestBackend.Until(() =>
         {
-            var running = backend.Service<ServerPool>().Processes.Select(process => process.Id).ToArray();
-            if (isSo(running)) return running;
-            await Task.Delay(5);
+            running = [.. backend.Service<ServerPool>().Processes.Select(process => process.Id)];
+            if (isSo(running)) return true;
             backend.Time.Advance(TimeSpan.FromSeconds(1));
-        }
-        throw new TimeoutException();
+            return false;
+        });
+        return running;
     }
 
     [Fact]

@@ -80,8 +80,7 @@ public class SessionTests
         for (var beat = 0; beat < 6; beat++)
         {
             foreach (var server in new[] { busy, free }) await server.Say(SocketLine.Idle(("beat", beat)));
-            while (!servers.All.All(server => $"{server.Session!.Properties.GetValueOrDefault("beat")}" == $"{beat}"))
-                await Task.Delay(1);
+            await TestBackend.Until(() => servers.All.All(server => $"{server.Session!.Properties.GetValueOrDefault("beat")}" == $"{beat}"));
             backend.Time.Advance(TimeSpan.FromSeconds(4));
         }
         Assert.Equal(2, (await HearUntil(watcher, list => list.Length == 2)).Length);

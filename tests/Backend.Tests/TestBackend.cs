@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Backend.Hosting;
 using Backend.Storage;
 using Microsoft.AspNetCore.Builder;
@@ -89,6 +90,15 @@ sealed class TestBackend : IAsyncDisposable
             new { UserId = player.Id, Amount = coins }),
         gems == 0 ? Task.CompletedTask : Server.Post<InventoryDto>("Inventory/AddGemToUserInventoryV2",
             new { UserId = player.Id, Amount = gems }));
+
+    /// <summary>Waits for what happens beside the test, though not for ever. The time is real: the backend's own may stand still.</summary>
+    public static async Task Until(Func<Task<bool>> isSo)
+    {
+        for (var limit = Stopwatch.StartNew(); !await isSo(); await Task.Delay(5))
+            if (limit.Elapsed.TotalSeconds > 30) throw new TimeoutException("It has not happened.");
+    }
+
+    public static Task Until(Func<bool> isSo) => Until(() => Task.FromResult(isSo()));
 
     /// <summary>All operations that there are, without those that are no requests.</summary>
     public IEnumerable<(HttpMethod Method, string Path)> Operations =>

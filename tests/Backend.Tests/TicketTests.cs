@@ -20,7 +20,7 @@ public class TicketTests
     static async Task<FoundMatch> Meet(TestBackend backend, Caller player, MatchmakingPayloadDto ticket)
     {
         await backend.Service<Tickets>().Pair();
-        while ((ticket = await Ask(player, ticket)).status == "WaitingForServer") await Task.Delay(1);
+        await TestBackend.Until(async () => (ticket = await Ask(player, ticket)).status != "WaitingForServer");
         Assert.Equal("Matched", ticket.status);
         return await player.Get<FoundMatch>(MatchmakingPaths.Match.In(ticket.queueName!, ticket.matchId!));
     }
@@ -37,16 +37,55 @@ public class TicketTests
         await using var backend = await TestBackend.Start();
         var (tickets, patience) = (backend.Service<Tickets>(), TimeSpan.FromSeconds(7));
         var server = (await SocketLine.ToServer(backend, "one")).Answer();
-        while (!backend.Service<MatchServers>().All.Any(one => one.IsIdle)) await Task.Delay(1);
+        await TestBackend.Until(() => backend.Service<MatchServers>().All.Any(one => one.IsIdle));
         var first = tickets.File(Main, 1, wish, patience);
         backend.Time.Advance(TimeSpan.FromSeconds(waited));
         var second = tickets.File(Main, 2,
             new() { CurrentTrophies = trophies, CompatibleServer = version, GameMode = mode }, patience);
         await tickets.Pair();
-        while (first.Status == TicketStatus.WaitingForServer) await Task.Delay(1);
+        await TestBackend.Until(() => first.Status != TicketStatus.WaitingForServer);
         var expected = doMeet ? TicketStatus.Matched : TicketStatus.WaitingForPlayers;
         Assert.Equal((expected, expected), (first.Status, second.Status));
         if (doMeet) Assert.Equal([1, 2], (await server).UserIds);
+    }
+
+    [Fact]
+    public async Task Who_does_not_come_to_his_match_is_paired_last()
+    {
+        await using var backend = await TestBackend.Start();
+        var (tickets, patience) = (backend.Service<Tickets>(), TimeSpan.FromSeconds(60));
+        const int ghost = 1, player = 2, other = 3;
+        var server = await Match(ghost, player);
+        for (var beat = 0; beat < 4; beat++)
+        {
+            await server.Say(SocketLine.Idle(("beat", beat)) with { Connections = 2, Players = [player] });
+            await TestBackend.Until(() => $"{backend.Service<MatchServers>().All.Single().Session!.Properties.GetValueOrDefault("beat")}" == $"{beat}");
+            backend.Time.Advance(TimeSpan.FromSeconds(4));
+        }
+
+        await TestBackend.Until(() =>
+        {
+            tickets.Cancel(ghost, Main);
+            return tickets.File(Main, ghost, wish, patience).Pause > TimeSpan.Zero;
+        });
+        var first = tickets.File(Main, player, wish, patience);
+        await SocketLine.ToServer(backend, "idle");
+        await tickets.Pair();
+        Assert.Equal(TicketStatus.WaitingForPlayers, first.Status);
+        tickets.Cancel(player, Main);
+        await Match(player, other, "next");
+
+        async Task<SocketLine> Match(long one, long two, string name = "first")
+        {
+            var server = await SocketLine.ToServer(backend, name);
+            var answer = server.Answer();
+            await TestBackend.Until(() => backend.Service<MatchServers>().All.Any(one => one.Own.Name == name && one.IsIdle));
+            var pair = new[] { one, two }.Select(id => tickets.File(Main, id, wish, patience)).ToList();
+            await tickets.Pair();
+            await TestBackend.Until(() => pair.TrueForAll(ticket => ticket.Status == TicketStatus.Matched));
+            Assert.Equal([one, two], (await answer).UserIds);
+            return server;
+        }
     }
 
     [Fact]
@@ -56,7 +95,7 @@ public class TicketTests
         var (one, other, stranger) = (await backend.NewPlayer(), await backend.NewPlayer(), await backend.NewPlayer());
         await SocketLine.ToServer(backend, "far", "Far");
         _ = (await SocketLine.ToServer(backend, "near", "Near")).Answer();
-        while (backend.Service<MatchServers>().All.Count(server => server.IsIdle) < 2) await Task.Delay(1);
+        await TestBackend.Until(() => backend.Service<MatchServers>().All.Count(server => server.IsIdle) == 2);
 
         static TicketAttributes At(int near, int far) => wish with
         {
@@ -115,7 +154,7 @@ public class TicketTests
         await Refuse(stranger);
 
         var server = (await SocketLine.ToServer(backend, "one")).Answer();
-        while (!backend.Service<MatchServers>().All.Any(one => one.IsIdle)) await Task.Delay(1);
+        await TestBackend.Until(() => backend.Service<MatchServers>().All.Any(one => one.IsIdle));
         await File(other, Friendly, invited);
         await Meet(backend, one, await File(one, Friendly, invited));
         Assert.True((await server).IsFriendly);

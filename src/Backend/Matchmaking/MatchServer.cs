@@ -20,6 +20,9 @@ sealed class MatchServer(TextSocket socket, IPAddress address, MatchServers serv
     /// <summary>What players may know of it; none before it is ready for them.</summary>
     public ListedSession? Session { get; private set; }
 
+    /// <summary>The players who have come so far; none when it doesn't tell.</summary>
+    public IReadOnlySet<long>? Guests { get; private set; }
+
     public bool IsAllocated => match is not null;
     public bool IsIdle => Session is { Open: true, Visible: true, Connections: 1 } && !IsAllocated && ReservedFor == "";
 
@@ -53,6 +56,7 @@ sealed class MatchServer(TextSocket socket, IPAddress address, MatchServers serv
                 servers.Join(this);
                 break;
             case ServerSession news when Own is not null:
+                if (news.Players is { } players) Guests = new HashSet<long>([.. Guests ?? new HashSet<long>(), .. players]);
                 Session = Listed(news);
                 servers.Tell();
                 break;

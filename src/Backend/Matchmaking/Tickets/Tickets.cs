@@ -8,7 +8,8 @@ namespace Backend.Matchmaking;
 /// </summary>
 sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvider time) : BackgroundService
 {
-    static readonly TimeSpan round = TimeSpan.FromMilliseconds(200), memory = TimeSpan.FromMinutes(5);
+    const int MostAbsent = 10_000, LongestPause = 7; // as a power of two
+    static readonly TimeSpan round = TimeSpan.FromMilliseconds(200), memory = TimeSpan.FromMinutes(5), timeToCome = TimeSpan.FromSeconds(15);
 
     readonly Lock door = new();
 
@@ -18,6 +19,9 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
     readonly List<MatchTicket> waiting = [];
     readonly Dictionary<string, MatchTicket> known = [];
     readonly Dictionary<string, (FoundMatch Match, long[] Players)> matches = [];
+
+    /// <summary>How many matches in a row a player has not come to.</summary>
+    readonly Dictionary<long, int> absences = [];
 
     public MatchTicket[] Known
     {
@@ -32,7 +36,11 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
         lock (door)
         {
             if (waiting.Exists(ticket => ticket.Player == player)) throw new Refusal(ErrorCode.AlreadySearching);
-            var ticket = new MatchTicket(queue, player, attributes, patience, time.GetTimestamp());
+            var ticket = new MatchTicket(queue, player, attributes, patience, time.GetTimestamp())
+            {
+                Pause = attributes.FriendlyBattleMatchToken is null && absences.TryGetValue(player, out var missed)
+                    ? TimeSpan.FromSeconds(1 << Math.Min(missed, LongestPause)) : TimeSpan.Zero,
+            };
             waiting.Add(ticket);
             known.Add(ticket.Id, ticket);
             filed.TrySetResult();
@@ -106,12 +114,12 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
         {
             Tidy();
             var pairs = new List<(MatchTicket Older, MatchTicket Younger)>();
-            foreach (var group in waiting.Where(IsFree).GroupBy(ticket => ticket.Group).ToList())
+            foreach (var group in waiting.Where(IsFree).OrderBy(ticket => ticket.Pause).GroupBy(ticket => ticket.Group).ToList())
                 foreach (var older in group)
                 {
                     var waited = time.GetElapsedTime(older.Since);
-                    if (!IsFree(older) || group.FirstOrDefault(other => IsFree(other) && older.Suits(other, waited))
-                        is not { } younger) continue;
+                    if (!IsFree(older) || group.FirstOrDefault(other => IsFree(other) && older.Suits(other, waited)
+                        && HaveBeenPatient(older, other)) is not { } younger) continue;
                     older.Status = younger.Status = TicketStatus.WaitingForServer;
                     pairs.Add((older, younger));
                 }
@@ -120,6 +128,9 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
     }
 
     static bool IsFree(MatchTicket ticket) => ticket.Status == TicketStatus.WaitingForPlayers;
+
+    bool HaveBeenPatient(MatchTicket one, MatchTicket other) =>
+        time.GetElapsedTime(Math.Max(one.Since, other.Since)) >= (one.Pause > other.Pause ? one : other).Pause;
 
     /// <summary>Patience ends, and so does what anybody could still ask about.</summary>
     void Tidy()
@@ -158,11 +169,23 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
                     ticket.MatchId = wanted.MatchId;
                     Close(ticket, TicketStatus.Matched);
                 }
+                _ = NoteAbsences(server, wanted);
                 return;
             }
             foreach (var ticket in pair)
                 if (ticket.IsOpen) ticket.Status = TicketStatus.WaitingForPlayers;
         }
         if (server is not null) await server.Release(wanted);
+    }
+
+    async Task NoteAbsences(MatchServer server, AllocateServer match)
+    {
+        await Task.Delay(timeToCome, time);
+        if (server.Guests is not { } guests || !servers.All.Contains(server)) return; // nobody knows
+        lock (door)
+            foreach (var player in match.UserIds)
+                if (guests.Contains(player)) absences.Remove(player);
+                else if (absences.Count < MostAbsent || absences.ContainsKey(player))
+                    absences[player] = absences.GetValueOrDefault(player) + 1;
     }
 }

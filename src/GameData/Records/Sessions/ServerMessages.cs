@@ -20,7 +20,11 @@ public sealed record ServerRegister(
 
 /// <summary>Sent on every change. Flags replace what was known, properties are merged into it.</summary>
 public sealed record ServerSession(string HostName,
-    bool Open, bool Visible, int Connections, int MaxConnections, Dictionary<string, JsonElement> Properties) : ServerMessage;
+    bool Open, bool Visible, int Connections, int MaxConnections, Dictionary<string, JsonElement> Properties) : ServerMessage
+{
+    /// <summary>Who is connected.</summary>
+    public List<long>? Players { get; init; }
+}
 
 /// <summary>Sent each second; who is silent for five is gone.</summary>
 public sealed record ServerHeartbeat : ServerMessage;

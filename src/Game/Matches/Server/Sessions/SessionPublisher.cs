@@ -64,7 +64,11 @@ public sealed class SessionPublisher : GlobalEventListener, ISessionDirectory
         if (network.Sessions.Own is not { } session) return;
         line!.Send(new ServerSession(session.HostName, session.IsOpen, session.IsVisible,
             network.Connections.Count + 1, network.Settings.ConnectionLimit,
-            session.Properties.ToDictionary(own => own.Key, own => JsonSerializer.SerializeToElement(own.Value))));
+            session.Properties.ToDictionary(own => own.Key, own => JsonSerializer.SerializeToElement(own.Value)))
+        {
+            Players = [.. network.Connections.Select(static one => one.ConnectToken).OfType<PlayerConnectToken>()
+                .Select(static token => AccessTokens.Verify(token.UserTokenData)?.sub).OfType<long>()],
+        });
     }
 
     // ---- What it asks ----
