@@ -2,6 +2,7 @@ using System.Buffers.Text;
 using System.Text;
 using System.Text.Json.Nodes;
 using GameCore;
+using GameCore.ProfileSystem;
 using GameStateSystem;
 using Models;
 using Saveables;
@@ -98,6 +99,21 @@ public sealed class LoginTests : IDisposable
             At(backend);
             Assert.Equal(ServiceState.Connected, SignIn());
             Assert.Equal(player, Kept());
+        }
+    }
+
+    [Fact]
+    public void What_is_remembered_of_a_player_is_not_passed_on_to_the_next()
+    {
+        foreach (var (id, daysTaken) in ((int, int)[])[(7, 5), (7, 5), (8, 0)])
+        {
+            server.Answer = request => Ok(request.Contains("Guest") ? Signed(Token("guest"), "guest") : $$$"""{"Result":{"user":{"id":{{{id}}} } } }""");
+            Assert.Equal(ServiceState.Connected, SignIn());
+            game.world.Run(() =>
+            {
+                if (id == 7) PlayerMemory.DaysTaken = 5;
+                Assert.Equal(daysTaken, PlayerMemory.DaysTaken);
+            });
         }
     }
 

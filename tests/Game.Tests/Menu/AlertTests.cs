@@ -29,13 +29,13 @@ public class AlertTests : TestWorld
     static KingsJourneyDto Level(int level, bool isTaken) => new() { IsTaken = isTaken, ExperienceLevelPoint = new() { ExperienceLevel = level } };
 
     [Theory]
-    [InlineData(7, 7, -1, true)]
-    [InlineData(8, 7, -1, false)]
-    [InlineData(2, 7, 1, false)]
-    [InlineData(0, 0, -1, false)]
-    public void The_calendar_is_marked_once_a_day_of_it_can_be_had(int next, int days, int minutes, bool isMarked) => world.Run(() =>
+    [InlineData(7, 7, false, true)]
+    [InlineData(8, 7, false, false)]
+    [InlineData(2, 7, true, false)]
+    [InlineData(0, 0, false, false)]
+    public void The_calendar_is_marked_once_a_day_of_it_can_be_had(int next, int days, bool isClaimed, bool isMarked) => world.Run(() =>
     {
-        AlertController.ConfigureDailyRewardAlert(new() { DailyRewardId = next, AvailableAt = world.Time.UtcNow.AddMinutes(minutes) },
+        AlertController.ConfigureDailyRewardAlert(new() { DailyRewardId = next, IsClaimed = isClaimed },
             [.. Enumerable.Range(0, days).Select(static _ => new DailyRewardDto())]);
         Assert.Equal(isMarked, icons.DailyRewardAlertIcon!.Active);
     });

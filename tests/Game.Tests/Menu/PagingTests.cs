@@ -1,3 +1,4 @@
+using Game.Look;
 using GameCore.ProfileSystem;
 using GameCore.UI;
 using PopupSystem;
@@ -102,5 +103,36 @@ public sealed class PagingTests : IDisposable
         Assert.Equal((2, true), (Pages.CurrentIndex, Pages.IsSlidingLocked));
         world.Run(() => PopupManager.Instance!.ClosePopup("GeneralPurposePopup"));
         Assert.False(Pages.IsSlidingLocked);
+    }
+
+    [Fact]
+    public void Buttons_answer_when_the_menu_went_under_a_moving_finger()
+    {
+        input.Press(new Vector2(800, 1100));
+        Step();
+        input.Move(new(500, 1100));
+        Step();
+        world.Run(() => Assert.True(ButtonManager.Instance.IsSliding));
+        world.Run(() => world.Scenes.Load(MainScene.Name));
+        world.Advance(0.2);
+        input.Release();
+        Step();
+        world.Run(() => Assert.False(ButtonManager.Instance.IsSliding));
+    }
+
+    [Fact]
+    public void A_card_is_not_replaced_any_more_once_its_page_has_been_left()
+    {
+        world.Run(() => Pages.MoveToPanel(UIFitAndSlideController.Cards));
+        world.Advance(1);
+        world.Run(() =>
+        {
+            VevovuPanel.Instance.OnClickCard(VevovuPanel.Instance.collectionCards[1]);
+            VevovuPanel.Instance.StartReplaceCard();
+            Pages.MoveToPanel(UIFitAndSlideController.Home);
+        });
+        world.Advance(0.1);
+        world.Run(() => Pages.MoveToPanel(UIFitAndSlideController.Events));
+        Assert.False(world.Run(static () => VevovuPanel.Instance.IsInReplaceCardSequence));
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using GameCore.ProfileSystem;
 using Saveables;
 using ThirdPartyServiceSystem;
 using VelnorHttpService.Velnor.AuthService;
@@ -107,6 +108,7 @@ public sealed class LoginManager : AThirdPartyServiceController
             return;
         }
         var userId = user.id.ToString(CultureInfo.InvariantCulture);
+        if (UserLoginData.Data.userId is { } before && before != userId) PlayerMemory.Forget();
         if (user.AppleId is not null || user.GoogleId is not null) HasLogin = true;
         Now.UserIdLoaded?.Invoke(userId);
         var login = UserLoginData.Data;

@@ -10,6 +10,8 @@ public sealed partial class ClientMatchManager
 {
     const double SecondsToSeeTheEnd = 3.5, SecondsToReadIt = 2.4, SecondsForTheBlow = 2, LongestWaitForHistory = 7, LongestWaitForRewards = 9;
 
+    internal const string LastMatchIsWin = nameof(LastMatchIsWin);
+
     readonly TaskCompletionSource historyEnded = new();
 
     public required EndGamePlayerStatus endGamePlayerStatus;
@@ -34,7 +36,7 @@ public sealed partial class ClientMatchManager
         CountCrowns();
         IsDraw = token.WinnerTeamId == -1;
         IsWinner = token.WinnerTeamId == ClientPlayerManager.MyPlayerInfo?.Id;
-        if (!IsDraw) Preferences.Current.Set("LastMatchIsWin", $"{IsWinner}");
+        if (!IsDraw) Preferences.Current.Set(LastMatchIsWin, $"{IsWinner}");
         ReportEnd();
         CountBattle();
         PutDisplayAway();

@@ -20,6 +20,11 @@ public sealed partial class MatchmakingManager
         public string MatchToken = "", Region = "";
     }
 
+    const string Matches = "MatchCount", Interrupted = "InterruptedGameWaiting";
+
+    /// <summary>The preferences that are about the player, and not about his device.</summary>
+    internal static readonly string[] Remembered = [Matches, Interrupted, LastGameStartTime, FriendlyBattleMatchToken, ClientMatchManager.LastMatchIsWin];
+
     static State Now => World.Current.Slot<State>();
 
     /// <summary>With <see cref="MatchmakingMode.Reconnection"/> the player comes back to a running match.</summary>
@@ -77,14 +82,14 @@ public sealed partial class MatchmakingManager
     /// <summary>Matches that were played to their end.</summary>
     public static int MatchCount
     {
-        get => Preferences.Current.GetInt("MatchCount");
-        set => Preferences.Current.Set("MatchCount", value);
+        get => Preferences.Current.GetInt(Matches);
+        set => Preferences.Current.Set(Matches, value);
     }
 
     /// <summary>A match against somebody else has begun and not ended.</summary>
     public static bool InterruptedGameExist
     {
-        get => Preferences.Current.GetInt("InterruptedGameWaiting") > 0;
-        set => Preferences.Current.Set("InterruptedGameWaiting", value ? 1 : 0);
+        get => Preferences.Current.GetInt(Interrupted) > 0;
+        set => Preferences.Current.Set(Interrupted, value ? 1 : 0);
     }
 }

@@ -34,6 +34,9 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
 
     static ProfileManager Profile => ProfileManager.Instance;
 
+    /// <summary>Somebody else's arena is no news.</summary>
+    public static void Forget() => World.Current.Slot<State>().Arena = null;
+
     public static SceneObject Build(Action onOpen)
     {
         var widget = new ArenaMainsceneWidget

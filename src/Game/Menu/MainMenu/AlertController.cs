@@ -9,7 +9,7 @@ namespace GameCore.UI;
 public sealed class AlertController : AutoSingleton<AlertController>
 {
     /// <summary>The days of the calendar; who has had them all is asked nothing more.</summary>
-    const int AllDays = 7;
+    public const int AllDays = 7;
 
     static Alert Alert => Alert.Instance;
     static ProfileManager Profile => ProfileManager.Instance;
@@ -49,7 +49,7 @@ public sealed class AlertController : AutoSingleton<AlertController>
         if (!HttpUtils.HasToken()) yield break; // the gallery has nobody to ask
         Once(Alert.changeName, CheckProfileNameIsChanged);
         Once(Alert.kingsJourney, PrepareKingsJourneyDtoData);
-        if (Preferences.Current.GetInt("DailyRewardIndex") != AllDays) Once(Alert.dailyReward, GetDailyDataAndConfigureAlert);
+        if (PlayerMemory.DaysTaken != AllDays) Once(Alert.dailyReward, GetDailyDataAndConfigureAlert);
     }
 
     static void Once(Alert.Base alert, Action ask)
@@ -99,6 +99,11 @@ public sealed class AlertController : AutoSingleton<AlertController>
     static void GetDailyDataAndConfigureAlert() => DataHandler.Instance.RequestGetRewardStreakStatus(static streak =>
         DataHandler.Instance.RequestGetAllDailyRewards(days => ConfigureDailyRewardAlert(streak, days), Tell), Tell);
 
-    public static void ConfigureDailyRewardAlert(DailyRewardUserDto streak, IReadOnlyList<DailyRewardDto> days) => Alert.dailyReward.SetStatus(
-        days.Count > 0 && streak.DailyRewardId >= 0 && streak.DailyRewardId <= days.Count && streak.AvailableAt <= World.Current.Time.UtcNow);
+    /// <summary>The backend knows how many days the player has had, on whatever device.</summary>
+    public static void ConfigureDailyRewardAlert(DailyRewardUserDto streak, IReadOnlyList<DailyRewardDto> days)
+    {
+        PlayerMemory.DaysTaken = (int)streak.DailyRewardId - 1;
+        MainPanel.Instance?.SetDailyRewardActivity();
+        Alert.dailyReward.SetStatus(days.Count > 0 && streak.DailyRewardId >= 0 && streak.DailyRewardId <= days.Count && !streak.IsClaimed);
+    }
 }

@@ -77,7 +77,7 @@ public sealed partial class MainPanel : UIPanel
 
     /// <summary>After seven days there is nothing left to collect.</summary>
     public void SetDailyRewardActivity() =>
-        dailyRewardButton.Self.Parent!.Active = Preferences.Current.GetInt("DailyRewardIndex") != 7;
+        dailyRewardButton.Self.Parent!.Active = PlayerMemory.DaysTaken != AlertController.AllDays;
 
     public void RewardTrophyAnimation()
     {

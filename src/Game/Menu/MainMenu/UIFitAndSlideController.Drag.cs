@@ -21,7 +21,7 @@ public sealed partial class UIFitAndSlideController : IDragHandler
     public void OnBeginDrag(Pointer pointer)
     {
         if (!Wants(pointer.Position - pointer.PressPosition)) return;
-        moving.Kill();
+        StopMoving();
         (IsSliding, startedAt, speed) = (true, Self.Box().AnchoredPosition.X, 0);
         EnablePanelsInBetween(CurrentIndex - 1, CurrentIndex + 1);
     }

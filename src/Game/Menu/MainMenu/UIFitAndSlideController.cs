@@ -28,6 +28,7 @@ public sealed partial class UIFitAndSlideController : AutoSingleton<UIFitAndSlid
     public Alerts AlertIcons = new();
 
     Tween moving;
+    UIPanel? leaving;
 
     public event Action? OnSlidedToVevovuPanel, OnSlidedToEventsPanel;
 
@@ -85,6 +86,7 @@ public sealed partial class UIFitAndSlideController : AutoSingleton<UIFitAndSlid
 
     protected override void OnDestroyed()
     {
+        IsSliding = false; // also when a finger is still on the strip: buttons wait for it to let go
         if (PopupManager.Instance is not { } popups) return;
         popups.OnPopupOpen -= LockSlide;
         popups.OnPopupClose -= UnlockSlide;
@@ -120,10 +122,11 @@ public sealed partial class UIFitAndSlideController : AutoSingleton<UIFitAndSlid
         CurrentIndex = UIPanel.CurrentSlideTarget = index;
         ForceNextMoveTo = false;
         EnablePanelsInBetween(old, index);
-        moving.Kill();
+        StopMoving();
+        leaving = index == old ? null : screenPanels[old];
         moving = this.SlideTo(Axis.X, PlaceOf(index), Seconds, ease).RealTime().Then(() =>
         {
-            if (index != old) screenPanels[old].OnSlideCompleted();
+            TellLeft();
             DisableAllPanels(CurrentIndex);
         });
         MainScenePanelAnalyticsEvent.Instance.PanelAnalyticsEvent(index);
@@ -131,6 +134,20 @@ public sealed partial class UIFitAndSlideController : AutoSingleton<UIFitAndSlid
         if (index == Cards) OnSlidedToVevovuPanel?.Invoke();
         if (index == Events) OnSlidedToEventsPanel?.Invoke();
         if (index == Home && !TutorialManager.IsTutorialActive && MainPanel.Instance is { } main) StartRoutine(main.BattleButtonFinalyOpen());
+    }
+
+    /// <summary>Whoever goes on at once has left the page all the same.</summary>
+    void StopMoving()
+    {
+        moving.Kill();
+        TellLeft();
+    }
+
+    void TellLeft()
+    {
+        var page = leaving;
+        leaving = null;
+        page?.OnSlideCompleted();
     }
 
     float PlaceOf(float page) => (Home - page) * Self.Box().Width;

@@ -80,7 +80,7 @@ public abstract partial class UIPanel : ModifiedScenelet, IPanel
     public abstract void OnClosePanel();
     public abstract void OnOpenPanel();
 
-    /// <summary>The pages of the menu have come to rest.</summary>
+    /// <summary>This page of the menu has been left.</summary>
     public virtual void OnSlideCompleted() { }
 
     /// <summary>Hides the panel at once and tells nobody.</summary>

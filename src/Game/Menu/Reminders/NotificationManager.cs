@@ -8,7 +8,7 @@ namespace NotificationSystem;
 /// </summary>
 public sealed class NotificationManager : ScriptableSingleton<NotificationManager>
 {
-    const string LastMatchIsWin = "LastMatchIsWin";
+    const string LastMatchIsWin = GameCore.Multiplayer.ClientMatchManager.LastMatchIsWin;
 
     public List<GeneralNotification> notifications = [];
 

@@ -11,7 +11,7 @@ namespace GameCore.Panels;
 /// <summary>The page where one buys: offers, the deals of the day, chests, gems and coins, one below the other.</summary>
 public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
 {
-    const string GemPackage = "conditionalGemPackageIndex";
+    internal const string GemPackage = "conditionalGemPackageIndex";
 
     readonly Dictionary<ShopCategory, SceneObject> sections = [];
     DailyOfferDto? _dailyOfferDto;

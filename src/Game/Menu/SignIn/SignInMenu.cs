@@ -100,11 +100,7 @@ public sealed partial class SignInMenu : Scenelet
         var account = await provider.Login(proof!.proof!);
         AnalyticManager.Instance.HandleLoginEvent($"{account.UserId}", provider.Method);
         MatchmakingManager.DestroyMatchMaker();
-        ProfileManager.Instance.ResetMyProfileInfo();
-        InBoxManager.Instance.Forget();
-        MatchmakingManager.FriendToken = "";
-        Alert.Instance.ResetAlert();
-        WalletSessionInfo.Instance.ClearSavedDatas();
+        PlayerMemory.Forget();
         HttpUtils.SetTokens(account);
         await StartServicesAnew();
         QuorvidInitializer.ReconnectQv();

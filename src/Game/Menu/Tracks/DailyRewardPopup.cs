@@ -1,6 +1,7 @@
 using ChestSystem;
 using DataManagement;
 using Engine.Interface;
+using GameCore.ProfileSystem;
 using PopupSystem;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
@@ -116,7 +117,7 @@ public sealed class DailyRewardPopup : APopupPanel
         try
         {
             var claim = await Ask.For<ClaimRewardDto>((done, failed) => DataHandler.Instance.RequestDailyRewards(done, failed));
-            Preferences.Current.Set("DailyRewardIndex", (int)claim.DailyRewardId);
+            PlayerMemory.DaysTaken = (int)claim.DailyRewardId;
             await ChestReveal.Show(ChestListManager.Instance.GetDailyRewardChest(), claim.ObtainableItems);
         }
         finally
