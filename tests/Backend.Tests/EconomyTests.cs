@@ -201,6 +201,10 @@ public sealed class EconomyTests
                 Assert.Equal(12, got.RewardItems.Where(item => item.ItemType == ItemType.Card)
                     .Sum(item => item.Amount));
             else Assert.Equal((shown.ItemType, shown.Amount), (got.RewardItems[0].ItemType, got.RewardItems[0].Amount));
+
+            // From now on the road shows what was chosen.
+            var after = (await player.Get<List<TrophyDto>>("TrophyClient/GetTrophies?")).Find(known => known.Id == step.Id)!;
+            Assert.Equal((true, shown.ItemId, 0), (after.IsObtain, after.TrophyContents[0].ItemId, after.OptionalTrophyContents.Count));
         }
     }
 

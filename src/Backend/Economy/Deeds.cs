@@ -38,12 +38,15 @@ sealed class Deeds(BackendDb db, GameTables tables, TimeProvider time)
         db.Ledger.AnyAsync(line => line.PlayerId == player && line.Deed == name);
 
     /// <summary>The deeds of a player in a folder, such as "road/".</summary>
-    public async Task<HashSet<string>> Done(long player, string folder)
+    public async Task<HashSet<string>> Done(long player, string folder) => [.. (await Given(player, folder)).Select(static deed => deed.Key)];
+
+    /// <summary>The same with the items that each of them changed.</summary>
+    public async Task<ILookup<string, string>> Given(long player, string folder)
     {
         // The index finds a range, not a beginning: "0" comes right after "/".
         var end = folder[..^1] + "0";
         var lines = db.Ledger.Where(line => line.PlayerId == player
             && string.Compare(line.Deed, folder) > 0 && string.Compare(line.Deed, end) < 0);
-        return [.. await lines.Select(line => line.Deed).ToListAsync()];
+        return (await lines.Select(line => new { line.Deed, line.Item }).ToListAsync()).ToLookup(line => line.Deed, line => line.Item);
     }
 }

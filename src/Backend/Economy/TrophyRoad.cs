@@ -8,9 +8,9 @@ static class TrophyRoad
         var road = players.MapGroup("api/services/app/TrophyClient");
         road.MapGet("GetTrophies", async (PlayerId me, GameTables tables, Deeds deeds) =>
         {
-            var taken = await deeds.Done(me, "road/");
+            var taken = await deeds.Given(me, "road/");
             return tables.Arenas.SelectMany(arena =>
-                arena.Road.Select(step => Describe(tables, arena, step, taken.Contains(Deed(step)))));
+                arena.Road.Select(step => Describe(tables, arena, step, [.. taken[Deed(step)]])));
         });
         road.MapPost("ObtainTrophy", async (
             PlayerId me, ObtainTrophyInput input, BackendDb db, GameTables tables, Deeds deeds) =>
@@ -44,25 +44,32 @@ static class TrophyRoad
 
     static string Deed(RoadStep step) => $"road/{step.At}";
 
-    static TrophyDto Describe(GameTables tables, ArenaRow arena, RoadStep step, bool isTaken) => new()
+    /// <param name="taken">What the step has brought already: of two things, only the one that was chosen is still shown.</param>
+    static TrophyDto Describe(GameTables tables, ArenaRow arena, RoadStep step, string[] taken)
     {
-        Id = step.Id.ToString(),
-        Name = $"{arena.Name} {step.At}",
-        ReachPoint = step.At,
-        ArenaId = arena.Id.ToString(),
-        Arena = new()
+        List<TrophyContent> contents = [Content(tables, arena, step, step.Reward, 0)];
+        if (step.Or is { } other) contents.Add(Content(tables, arena, step, other, 1));
+        if (contents.Find(content => taken.Contains(content.ItemId)) is { } chosen) contents = [chosen];
+        return new()
         {
-            Name = arena.Name,
-            ArenaType = arena.Type,
-            MinArenaPoint = arena.Trophies,
-            MaxArenaPoint = tables.Arenas.FirstOrDefault(next => next.Trophies > arena.Trophies)?.Trophies - 1
-                ?? arena.Road[^1].At,
-        },
-        TrophyContents = [Content(tables, arena, step, step.Reward, 0)],
-        OptionalTrophyContents = step.Or is { } other ? [Content(tables, arena, step, other, 1)] : [],
-        IsActive = true,
-        IsObtain = isTaken,
-    };
+            Id = step.Id.ToString(),
+            Name = $"{arena.Name} {step.At}",
+            ReachPoint = step.At,
+            ArenaId = arena.Id.ToString(),
+            Arena = new()
+            {
+                Name = arena.Name,
+                ArenaType = arena.Type,
+                MinArenaPoint = arena.Trophies,
+                MaxArenaPoint = tables.Arenas.FirstOrDefault(next => next.Trophies > arena.Trophies)?.Trophies - 1
+                    ?? arena.Road[^1].At,
+            },
+            TrophyContents = contents[..1],
+            OptionalTrophyContents = contents[1..],
+            IsActive = true,
+            IsObtain = taken.Length > 0,
+        };
+    }
 
     static TrophyContent Content(GameTables tables, ArenaRow arena, RoadStep step, Reward reward, int number)
     {

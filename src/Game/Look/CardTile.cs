@@ -98,6 +98,17 @@ public sealed class CardTile : BoxPart
         }
     }
 
+    /// <summary>Not yet found either, but nothing keeps the player from it.</summary>
+    public bool IsFoundable
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
     /// <summary>Only figure and cost, as in the hand: there is no time to read.</summary>
     public bool IsPlain
     {
@@ -135,7 +146,7 @@ public sealed class CardTile : BoxPart
         facts.Active = !IsLocked;
         Words.Align = IsLocked ? TextAlign.Center : TextAlign.Left; // where it can be found
         Words.Pin(default, IsLocked ? 13 : 20, 12, IsLocked ? Size.X - 26 : 134, 40);
-        padlock.Active = IsLocked;
+        padlock.Active = IsLocked && !IsFoundable;
         Figure.Grey = IsLocked ? 1 : 0;
         Figure.Color = IsLocked ? "#8C7BC8A8" : Color.White;
     }

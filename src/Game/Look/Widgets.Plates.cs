@@ -37,7 +37,7 @@ public static partial class Widgets
     public static SceneObject Purse(string icon, out Text amount, Action onMore)
     {
         amount = Label("", Letters.Button, Letters.Light).Stretch(new Margins(80, 0, 84, 0));
-        amount.CountsEvenly = true;
+        (amount.CountsEvenly, amount.MinFontSize) = (true, 24);
         return Plate(Looks.Dusk,
             Icon(icon, 92).Pin(new(0, 0.5f), -12, 0, 92, 92), amount,
             Button(Looks.Leaf, onMore, Icon("sign_plus", 52).Tinted(Palette.Ink)).Pin(new(1, 0.5f), -10, 0, 68, 68))

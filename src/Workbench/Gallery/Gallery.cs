@@ -23,6 +23,7 @@ static class Gallery
             page.OnClickCard(page.collectionCards[1]);
             page.StartReplaceCard();
         }),
+        ["card-spell"] = MenuPage.With(static () => HeroInfoPopup.Open(CardsList.Instance.AllCardsList.GetCardByName("Arrows")!, isLocked: false)),
         ["effects"] = Battle.EffectsPage.Fill,
         ["friends-nobody"] = MenuPage.With(SocialSamples.ShowNobody),
         ["friends-offline"] = MenuPage.With(SocialSamples.ShowOffline),
@@ -80,6 +81,9 @@ static class Gallery
         ["result-defeat"] = Battle.ResultPage.Fill(false, 1, 2),
         ["result-draw"] = Battle.ResultPage.Fill(null, 1, 1),
         ["result-capture"] = Battle.ResultPage.Fill(true, 0, 0, true, true, null, true, false),
+        ["road-start"] = MenuPage.With(static () => PopupSystem.PopupManager.Instance!.OpenPopup(ArenaPopupPanel.Key), 0),
+        ["road-step"] = MenuPage.With(static () => PopupSystem.PopupManager.Instance!.OpenPopup(ArenaPopupPanel.Key), 400),
+        ["road-end"] = MenuPage.With(static () => PopupSystem.PopupManager.Instance!.OpenPopup(ArenaPopupPanel.Key), 1_400),
         ["scene"] = Battle.ScenePage.Fill,
         ["search"] = Battle.SearchPage.Fill,
         ["search-return"] = Battle.SearchPage.FillReturn,

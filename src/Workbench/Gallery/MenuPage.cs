@@ -8,9 +8,9 @@ namespace Workbench.Gallery;
 static class MenuPage
 {
     /// <summary>A popup over the menu, with its own sample of data.</summary>
-    public static Action<World> With(Action open) => world =>
+    public static Action<World> With(Action open, int trophies = 432) => world =>
     {
-        Fill(432)(world);
+        Fill(trophies)(world);
         world.Scenes.Loaded += _ => open();
     };
 

@@ -61,6 +61,8 @@ public sealed record ArenaReward(long TrophiesToUnlock)
     public List<IObtainable> OptionalObtainables { get; init; } = [];
     public bool RewardObtained { get; set; }
 
+    public IEnumerable<IObtainable> All => Obtainables.Concat(OptionalObtainables);
+
     public bool Selectable => OptionalObtainables.Count > 0;
 
     /// <summary>Whoever has been up there once may take it, also after losses.</summary>

@@ -22,7 +22,7 @@ public sealed class ArenaCardUIItem : BoxPart
     {
         (ObtainableID, IsOptional) = (item.ObtainableID, isOptional);
         var gift = Gifts.Of(item);
-        var card = item.ItemCard as Card;
+        var card = Card = item.ItemCard as Card;
         picture = card is not null ? CardOf(card, gift) : Layer("Picture", Gifts.Picture(gift, 640));
         var name = Label(card is not null ? CardFaces.NameOf(card) : Gifts.Name(gift), card is null ? 72 : 50, Letters.Outlined);
         if (card is null && gift.ItemType != ItemType.Chest) name.Value = $"{Gifts.Amount(gift)} {new LocalizedText(Gifts.Name(gift)).Value}";
@@ -31,6 +31,9 @@ public sealed class ArenaCardUIItem : BoxPart
 
     public string? ObtainableID { get; }
     public bool IsOptional { get; }
+
+    /// <summary>None when it is coins, gems or a chest.</summary>
+    public Card? Card { get; }
 
     static SceneObject CardOf(Card card, RewardItem gift)
     {

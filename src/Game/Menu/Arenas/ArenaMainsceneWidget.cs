@@ -129,10 +129,11 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
         var (min, max) = (arena.TrophiesToUnlock, GetMaxTrophy(arena));
         foreach (var reward in arena.Rewards)
             steps.With(Step(reward.TrophiesToUnlock, reward == nextReward, reward.RewardObtained, Pictures(reward)));
-        if (Profile.ArenaData.After(min) is { } next)
+        var next = Profile.ArenaData.After(min);
+        if (next is not null)
             steps.With(Step(next.TrophiesToUnlock, nextReward is null, false,
                 nextReward is null ? [Picture(next.ArenaMinimapPrefabReference.Find<Sprite>())] : [Icon("sign_lock", 40).Tinted(Palette.Violet)]));
-        SetNextRewardOnBar(nextReward?.TrophiesToUnlock ?? max, min, max);
+        if (nextReward is not null || next is not null) SetNextRewardOnBar(nextReward?.TrophiesToUnlock ?? max, min, max);
 
         SceneObject Step(long at, bool isNext, bool isTaken, params ReadOnlySpan<Image> pictures)
         {

@@ -13,7 +13,7 @@ public sealed class ArenaPopupPanel : APopupPanel
 {
     public const string Key = "ArenasPopup";
 
-    const float Above = 220, Below = 60;
+    const float Above = 220, Below = 60, Face = 84;
 
     /// <summary>How long the rail fills up to what has been won since.</summary>
     const float Filling = 1.2f;
@@ -23,11 +23,12 @@ public sealed class ArenaPopupPanel : APopupPanel
     static readonly Gradient sky = new((0, "#5A4BD0"), (0.24f, "#7D7BEA"), (0.52f, "#6DB0F8"), (0.8f, "#B4E2FF"), (1, "#8CCBF8"));
     static readonly ShapeLook pill = new(Color.White, 30) { Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.38f), ShadowDrop = 14, ShadowBlur = 18 };
 
-    readonly SceneObject contentArea = Column(0), me, badge, loadingObj = Layer("Loading", new WaitingRing()).Hidden();
+    readonly SceneObject contentArea = Column(0), me, loadingObj = Layer("Loading", new WaitingRing()).Hidden();
     readonly Image face = new() { KeepsAspect = true, CatchesInput = false, Look = new(Color.White) { Radius = 28 } };
     readonly Text trophies = Label("", 50);
     readonly ArenaCards cards = new();
     readonly ScrollView view;
+    readonly LineLayout badge = new() { Spacing = 10 };
     readonly List<ArenaTrophyIndicatorSidebar> road = [];
 
     /// <summary>Where the player stood when he looked last; nowhere before the first time.</summary>
@@ -35,8 +36,7 @@ public sealed class ArenaPopupPanel : APopupPanel
 
     ArenaPopupPanel()
     {
-        badge = Plate(pill, new LineLayout { Margins = new(0, 0, 28, 0), Spacing = 10 }, face.Sized(84, 84), Icon("trophy_plain", 60), trophies).Fitted();
-        me = Layer("Me", badge).Loose();
+        me = Layer("Me", Plate(pill, badge, face.Sized(Face, Face), Icon("trophy_plain", 60), trophies).Fitted()).Loose();
         view = Scroll(Column(0, Layer("Clouds", new Clouds()).Loose(), contentArea, me).Padded(new(0, Above, 0, Below)));
         var beside = 540 * (1 / Portraits.PageScale - 1); // clouds go on beside the page
         view.Stretch(new Margins(-beside, 0, -beside, 0));
@@ -62,8 +62,7 @@ public sealed class ArenaPopupPanel : APopupPanel
         WhenFaded(() =>
         {
             cards.Hide();
-            road.Clear();
-            contentArea.DestroyChildren();
+            Clear();
         });
     }
 
@@ -81,10 +80,15 @@ public sealed class ArenaPopupPanel : APopupPanel
     public static async Task LoadData() =>
         Profile.OnTrophyDataLoaded(await Ask.For<List<TrophyDto>>(static (done, failed) => DataHandler.Instance.RequestMyTrophyData(done, failed)));
 
-    void Show(List<Arena> arenas)
+    void Clear()
     {
         road.Clear();
         contentArea.DestroyChildren();
+    }
+
+    void Show(List<Arena> arenas)
+    {
+        Clear();
         if (Profile.MyProfileInfo is not { } player) return;
         var top = Above;
         for (var i = arenas.Count - 1; i >= 0; i--)
@@ -113,11 +117,14 @@ public sealed class ArenaPopupPanel : APopupPanel
     {
         foreach (var piece in road) piece.FillBar(highest);
         var isRight = PieceOf(now)?.HasRoomOnRight(now) ?? true;
-        me.Pin(new(0.5f, 1), isRight ? 158 : -158, 42 - PlaceOf(now), 400, 84);
-        badge.Pin(new(isRight ? 0 : 1, 0.5f));
+        face.Self.SiblingIndex = isRight ? 0 : int.MaxValue; // on the rail
+        badge.Margins = isRight ? new(0, 0, 28, 0) : new(28, 0, 0, 0);
+        badge.Self.Pin(new(isRight ? 0 : 1, 0.5f));
+        me.Pin(new(0.5f, 1), isRight ? 158 : -158, 42 - PlaceOf(now), 400, Face);
     }
 
-    ArenaTrophyIndicatorSidebar? PieceOf(float now) => road.Find(piece => piece.Holds(now)) ?? road.FirstOrDefault();
+    /// <summary>Who has more trophies than the road asks for stands at its end.</summary>
+    ArenaTrophyIndicatorSidebar? PieceOf(float now) => road.Find(piece => piece.Holds(now)) ?? road.MaxBy(static piece => piece.To);
     float PlaceOf(float now) => PieceOf(now)?.PlaceOf(now) ?? 0;
 
     static async void Open(ArenaRewardUISegment step)

@@ -56,11 +56,12 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
         }
         if (!reward.Selectable) Offer(_cardsList[0], Button("Arenas.Get", Looks.Sun with { RimWidth = 8 }, () => GetItemReward(_cardsList[0]), 72).Named("Take").At(230, 1360, 620, 168));
 
-        // A tap on the thing itself counts, too.
+        // A tap on the thing itself counts, too; but who still has to choose looks at the cards first.
         void Offer(ArenaCardUIItem item, ModifiedButton button)
         {
             var thing = new Button();
-            thing.Clicked.Bind(button.Clicked.Raise);
+            if (!reward.Selectable) thing.Clicked.Bind(button.Clicked.Raise);
+            else if (item.Card is { } card) thing.Clicked.Bind(() => HeroInfoPopup.Open(card, isLocked: CardStanding.Of(card).Level == 0));
             item.Self.With(thing, new TouchArea());
             _buttons.Add(button);
             things.With(button);
@@ -81,6 +82,7 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
                 new() { Id = claimed.Obtainables[0].TrophyID, IsObtainOptionalContent = chosen.IsOptional }, done, failed));
             if (!answer.Result) throw new Refusal(ErrorCode.Failed);
             claimed.RewardObtained = true;
+            foreach (var item in claimed.All) item.Obtained = item.ObtainableID == answer.ObtainableIds.FirstOrDefault();
             tell();
             if (ArenaMainsceneWidget.InstanceExists) ArenaMainsceneWidget.Instance.LoadArenaWidgedData(trophyLoaded: true);
             await OnObtainResponse(answer, claimed, chosen);

@@ -37,8 +37,10 @@ public sealed class ArenaRewardUISegment : BoxPart
     public void Show()
     {
         tile?.Destroy();
-        var gifts = ArenaRewardParent.Obtainables.Concat(ArenaRewardParent.OptionalObtainables).Select(Gifts.Of).ToArray();
-        if (gifts.Length == 0) return; // something that this version doesn't know
+        var all = ArenaRewardParent.All.ToArray();
+        if (all.Length == 0) return; // something that this version doesn't know
+        var chosen = Array.FindAll(all, static item => item.Obtained);
+        var gifts = (ArenaRewardParent.RewardObtained && chosen.Length > 0 ? chosen : all).Select(Gifts.Of).ToArray();
         var button = RStatus != DayState.Collect ? null
             : Button(ArenaRewardParent.Selectable ? "Arenas.Choose" : "Chests.Collect", Looks.Leaf.OnPaper(), GetReward, 36).Named("Collect");
         tile = gifts.Length == 1 ? GiftTile.Build(gifts[0], RStatus, button) : GiftTile.Choice(gifts[0], gifts[1], RStatus, button);

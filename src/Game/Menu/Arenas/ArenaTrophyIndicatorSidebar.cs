@@ -10,7 +10,7 @@ public sealed class ArenaTrophyIndicatorSidebar : BoxPart
 
     static readonly ShapeLook rim = new(Color.White, 30), well = new(Palette.Well, 25), filled = new("#4E9FF9", 12), shine = new("#8AD3FF", 6);
 
-    readonly long from, to;
+    readonly long from;
     readonly float start, length;
     readonly SceneObject barFillImage;
 
@@ -18,7 +18,7 @@ public sealed class ArenaTrophyIndicatorSidebar : BoxPart
     /// <param name="start">Where that one is, from the road's upper end.</param>
     public ArenaTrophyIndicatorSidebar(long from, long to, float start, float length)
     {
-        (this.from, this.to, this.start, this.length) = (from, to, start, length);
+        (this.from, To, this.start, this.length) = (from, to, start, length);
         barFillImage = Layer("Fill", new Shape(filled), new Shape(shine).Stretch(new Margins(4, 4, 24, 4))).Pin(new(0.5f, 0)).Hidden();
         Layer("Rail", this, new Shape(rim).Stretch(new Margins(-5)), new Shape(well).Stretch(), barFillImage);
     }
@@ -28,10 +28,13 @@ public sealed class ArenaTrophyIndicatorSidebar : BoxPart
 
     public bool HasRoomOnRight(float trophies) => ShareOf(trophies) < 0.5f ? RoomOnRight.Below : RoomOnRight.Above;
 
+    /// <summary>The trophies of the step above.</summary>
+    public long To { get; }
+
     /// <summary>Puts it into a part of the road that begins at some height.</summary>
     public ArenaTrophyIndicatorSidebar Under(float top) => this.At(Middle - Width / 2, start - length - top, Width, length);
 
-    public bool Holds(float trophies) => trophies >= from && trophies <= to;
+    public bool Holds(float trophies) => trophies >= from && trophies <= To;
 
     /// <summary>Where so many trophies are, from the road's upper end.</summary>
     public float PlaceOf(float trophies) => start - ShareOf(trophies) * length;
@@ -43,5 +46,5 @@ public sealed class ArenaTrophyIndicatorSidebar : BoxPart
         barFillImage.Box().Size = new(Width - 14, height);
     }
 
-    float ShareOf(float trophies) => to > from ? Math.Clamp((trophies - from) / (to - from), 0, 1) : 1;
+    float ShareOf(float trophies) => To > from ? Math.Clamp((trophies - from) / (To - from), 0, 1) : 1;
 }

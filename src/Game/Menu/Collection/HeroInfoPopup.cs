@@ -35,10 +35,7 @@ public sealed partial class HeroInfoPopup : APopupPanel
     }
 
     /// <summary>It fades with its picture.</summary>
-    public override void OnClosePanel() => Delay(0.3, () =>
-    {
-        if (!IsOpen) art.Card = null;
-    });
+    public override void OnClosePanel() => WhenFaded(() => art.Card = null);
 
     public void SetupPopup(Card card, bool isLocked)
     {
@@ -97,7 +94,8 @@ public sealed partial class HeroInfoPopup : APopupPanel
         pricePlate.Look = goldEnough ? priceLook : missingLook;
         upgradeCost.Look = goldEnough ? Letters.Dark : missingLetters;
         upgradeEarnExpText.Localized = new("Hero.Earn") { ["VALUE"] = InventoryManager.Instance?.GetUpgradeCardExp(_card.Name) ?? 0 };
-        useButton.Self.Active = !isLocked && UserCardManager.Instance?.GetChosenDeck().Contains(_card) == false;
+        useButton.Self.Active = !isLocked && UIFitAndSlideController.InstanceExists && UIFitAndSlideController.Instance.CurrentIndex == UIFitAndSlideController.Cards
+            && UserCardManager.Instance?.GetChosenDeck().Contains(_card) == false;
     }
 
     /// <summary>Ends when the card has risen, or in the reason why it has not.</summary>

@@ -125,10 +125,7 @@ public sealed class HeroUpgradePopup : APopupPanel
     public override void OnClosePanel()
     {
         StopAllRoutines();
-        Delay(0.3, () =>
-        {
-            if (!IsOpen) art.Card = null;
-        });
+        WhenFaded(() => art.Card = null);
         MainSceneAnalyticsEvent.Instance.TutorialAnalyticEvents(MenuDeed.UpgradeSeen);
         World.Slot<State>().CardUpgraded?.Invoke();
         if (!TopBarManager.InstanceExists) return;

@@ -51,9 +51,9 @@ public sealed class UICard : BoxPart
         CardLockType = owned >= 0 ? LockType.Unlocked
             : ProfileManager.Instance.CurrentArena?.arenaType < row.Arena ? LockType.Locked : LockType.Foundable;
         CardFaces.Show(Tile, card);
-        Tile.IsLocked = IsLocked;
+        (Tile.IsLocked, Tile.IsFoundable) = (IsLocked, CardLockType == LockType.Foundable);
         isNew.Active = !IsLocked && !IsBare && SeenCards.IsNew(card);
-        if (IsLocked) Tile.Words.Key = $"Menu.Arena.{ProfileManager.Instance.ArenaData[(int)row.Arena].Name}";
+        if (IsLocked) Tile.Words.Key = Tile.IsFoundable ? "Collection.InChests" : $"Menu.Arena.{ProfileManager.Instance.ArenaData[(int)row.Arena].Name}";
         Tile.Level.Value = $"{level}";
         upgradeBar.Self.Active = !IsLocked && !IsBare;
         if (upgradeBar.Self.Active) upgradeBar.Show(owned, level == UserCardManager.TopLevel ? 0 : copies);
