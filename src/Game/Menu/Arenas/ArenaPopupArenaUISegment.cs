@@ -43,7 +43,7 @@ public sealed class ArenaPopupArenaUISegment : BoxPart
         var island = new Image { Sprite = arena.ArenaMinimapPrefabReference.Find<Sprite>(), KeepsAspect = true, CatchesInput = false };
         Self.With(
             isLeft ? island.At(10, head - top - 11, 500, 500) : island.At(500, head - top - 85, 600, 600),
-            Words(arena, number, showCards).At(isLeft ? 572 : 56, head - top + 30, 484, Head));
+            Words(arena, number, showCards).At(isLeft ? 588 : 56, head - top + 30, 484, Head));
         this.Sized(1080, HeightOf(arena));
     }
 
