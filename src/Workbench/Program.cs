@@ -16,7 +16,7 @@ var groups = new (string Title, Command[] Commands)[]
     ("Look", [
         new("gallery", "NAME", "opens a page in a window; without a name, lists them", Show.Open, pictures),
         new("shot", "NAME FILE.png", "takes pictures of a page; needs no display", Show.Shoot,
-            $"--size WxH  --at SECONDS  --pictures 12 --every 0.1 --columns 6\n{pictures}"),
+            $"--size WxH  --at SECONDS  --pictures 12 --every 0.1 --columns 6  --cut 400x580+0+30,... (a strip for each part)\n{pictures}"),
         new("sound", "FILE.wav [CLIP ...]", "records what a player hears, or mixes clips, and measures it", SoundBench.Run, "--for 75  --seed 1"),
     ]),
     ("Play: a scripted player does it, a film strip shows it", [

@@ -77,6 +77,14 @@ public sealed partial class BasicUnitBehaviour
             own != its ? ComboType.Mixed : own == DamageType.Melee ? ComboType.Melee : ComboType.Ranged);
     }
 
+    /// <summary>It is hit from somewhere, and gives way a little; buildings don't.</summary>
+    public void FeelBlow(Vector3 from, bool isHeavy)
+    {
+        var way = (Self.Position - from) with { Y = 0 };
+        Flinch(UnitType == UnitTypes.Building || way.LengthSquared() < 1e-4f ? default
+            : Vector3.Normalize(way) * (isHeavy ? 0.3f : 0.16f));
+    }
+
     /// <summary>Tells the camera once when an enemy comes over to the player's side.</summary>
     protected override void OnUpdate()
     {

@@ -22,16 +22,21 @@ static class Show
         var device = Device(arguments);
         using var world = Fill(arguments);
         using var display = VirtualDisplay.StartIfNeeded();
-        using var window = new DesktopWindow(world,
-            new() { Device = device, Size = Size(arguments) ?? (device.Width, device.Height), IsHidden = true })
+        var size = Size(arguments) ?? (device.Width, device.Height);
+        using var window = new DesktopWindow(world, new() { Device = device, Size = size, IsHidden = true })
         { CountsPixels = true };
         var seconds = double.Parse(arguments["at"] ?? "1", CultureInfo.InvariantCulture);
         var watch = Stopwatch.StartNew();
-        var strip = new FilmStrip((int)arguments.Number("columns", 6));
-        strip.Add(window.Picture(seconds));
-        for (var more = (int)arguments.Number("pictures", 1); more > 1; more--)
-            strip.Add(window.Picture(arguments.Number("every", 0.1)));
-        strip.Join().Save(file);
+        var cuts = Cuts(arguments, size);
+        var strips = cuts.ConvertAll(_ => new FilmStrip((int)arguments.Number("columns", 6)));
+        for (var i = 0; i < (int)arguments.Number("pictures", 1); i++)
+        {
+            var picture = window.Picture(i == 0 ? seconds : arguments.Number("every", 0.1));
+            for (var c = 0; c < cuts.Count; c++) strips[c].Add(FilmStrip.Cut(picture, cuts[c]));
+        }
+        var below = new FilmStrip(1);
+        foreach (var strip in strips) below.Add(strip.Join());
+        below.Join().Save(file);
         var cost = window.Statistics;
         Console.WriteLine($"{file} ({watch.Elapsed.TotalSeconds:0.0} s): {cost}");
     }
@@ -65,6 +70,12 @@ static class Show
     }
 
     static DeviceProfile Device(Arguments arguments) => DeviceProfile.Named(arguments["device"] ?? "phone");
+
+    /// <summary>Parts of the pictures, of one size: "400x580+0+30,400x580+680+30". Each gets a strip of its own.</summary>
+    static List<(int X, int Y, int Width, int Height)> Cuts(Arguments arguments, (int Width, int Height) whole) =>
+        arguments["cut"] is not { } text ? [(0, 0, whole.Width, whole.Height)]
+            : [.. text.Split(',').Select(static cut => cut.Split('x', '+').Select(int.Parse).ToArray() is [var width, var height, var x, var y]
+                ? (x, y, width, height) : throw new ArgumentException("--cut needs a form like 400x580+0+30."))];
 
     static (int, int)? Size(Arguments arguments)
     {

@@ -26,6 +26,15 @@ sealed class FilmStrip(int widest)
         return new(columns * width, rows * height, pixels);
     }
 
+    public static Texture Cut(Texture picture, (int X, int Y, int Width, int Height) part)
+    {
+        if (part == (0, 0, picture.Width, picture.Height)) return picture;
+        var pixels = new byte[part.Width * part.Height * 4];
+        for (var y = 0; y < part.Height; y++)
+            picture.Pixels.AsSpan(((part.Y + y) * picture.Width + part.X) * 4, part.Width * 4).CopyTo(pixels.AsSpan(y * part.Width * 4));
+        return new(part.Width, part.Height, pixels);
+    }
+
     /// <summary>Puts strips of one row each below each other, again and again until they end.</summary>
     public static Texture Below(IReadOnlyList<List<string>> strips, int width, int columns)
     {

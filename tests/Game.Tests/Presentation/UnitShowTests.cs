@@ -57,6 +57,25 @@ public sealed class UnitShowTests : IDisposable
         Assert.Equal("Fall", After(knight, AnimationState.Moving)); // nothing wakes it again
     }
 
+    /// <summary>Whether health or the weapon comes first; what nobody is seen to strike flinches at once.</summary>
+    [Theory]
+    [InlineData(true, 0.06, false)]
+    [InlineData(true, 0.12, true)]
+    [InlineData(false, 0.06, true)]
+    public void Who_is_struck_flinches_when_the_weapon_arrives(bool isStruck, double seconds, bool flinches)
+    {
+        var (knight, victim) = (fight.Place("Knight", 2, 0, -5), fight.Place("Barbarians", 3, 0, -4));
+        World.Advance(2.5);
+        World.Run(() =>
+        {
+            if (isStruck) knight.Get<IAnimationController>()!.OnAttackNormal(victim);
+            victim.TakeDamage(new(100, DamageType.Melee, null, null), false);
+        });
+        World.Advance(seconds);
+        Assert.Equal(flinches, victim.renderersToChangeColor[0].Material.Color != Color.White);
+        Assert.Equal(flinches && isStruck, victim.onDamageScaleModelTransform!.Position.Z > victim.Self.Position.Z + 0.02f); // away from him
+    }
+
     [Fact]
     public void Blows_of_a_combo_follow_one_another_until_the_hero_walks()
     {

@@ -57,7 +57,7 @@ void main() {
 #endif
 
 #ifdef DISSOLVE
-    float grown = (eye.w - light.w) / .7;
+    float grown = (eye.w - light.w) / .3;
     float noise = texture(noiseTexture, plainUv * 3 + worldPosition.xz * .35 + worldPosition.y * .21).r;
     float ahead = grown * 1.3 - noise;
     if (ahead < 0) discard;

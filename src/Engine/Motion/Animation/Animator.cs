@@ -132,7 +132,7 @@ public sealed partial class Animator(AnimatorController controller) : Scenelet, 
         Show();
         if (IsPlaying || fade < fadeLength) return true;
         if (state.Next < 0) return false;
-        Enter(state.Next, 0);
+        Enter(state.Next, state.Data.NextFade);
         return true;
     }
 

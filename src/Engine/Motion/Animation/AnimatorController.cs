@@ -15,6 +15,9 @@ public sealed record AnimatorState(string Name, AnimationClip? Clip = null)
 
     /// <summary>The state that follows when the clip has ended.</summary>
     public string? Next { get; init; }
+
+    /// <summary>How long the poses blend then, as a share of the next state's length.</summary>
+    public float NextFade { get; init; }
 }
 
 /// <summary>

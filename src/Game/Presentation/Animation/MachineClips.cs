@@ -7,9 +7,9 @@ public sealed record VehicleClips(Rig Rig) : RigClips(Rig)
 {
     public override AnimationClip Spawn => new RigClip(Rig, "Spawn")
     {
-        { "", Rise, (0, 2.6f), (0.22f, 0, Ease.InQuad), (0.7f, 0) },
-        { "", Squash, (0, 1.1f), (0.22f, 1.1f), (0.29f, 0.7f), (0.42f, 1.1f), (0.55f, 0.97f), (0.7f, 1) },
-        { "turret", Rise, (0, 0), (0.22f, 0), (0.3f, -0.12f), (0.44f, 0.14f), (0.7f, 0) },
+        { "", Rise, (0, 2.6f), (0.1f, 2.6f), (Lands, 0, Ease.InQuad), (0.8f, 0) },
+        { "", Squash, (0, 1.1f), (Lands, 1.12f), (0.35f, 0.64f), (0.48f, 1.12f), (0.62f, 0.96f), (0.8f, 1) },
+        { "turret", Rise, (0, 0), (Lands, 0), (0.36f, -0.12f), (0.5f, 0.2f), (0.8f, 0) },
     };
 
     /// <summary>The engine runs.</summary>
@@ -28,18 +28,35 @@ public sealed record VehicleClips(Rig Rig) : RigClips(Rig)
         { "tread_r", Rise, 0.03f, 0, 0.11f, 8 },
     };
 
+    /// <summary>The hull rocks on its springs, and the gun seeks.</summary>
     public override AnimationClip Ready => new RigClip(Rig, "Ready", loops: true)
     {
-        { "body", Rise, 0, 0.015f, 0.2f, 2 },
-        { "barrel_1", Ahead, 0, 0.03f, 0.4f, 1 },
+        { "", Ahead, -0.05f, 0.05f, 1.2f, 1 },
+        { "body", Rise, 0, 0.06f, 0.3f, 4 },
+        { "body", Roll, -4, 4, 0.6f, 2 },
+        { "body", Nod, -2, 3, 0.3f, 4 },
+        { "turret", Rise, 0, 0.05f, 0.3f, 4 },
+        { "barrel_1", Turn, -9, 9, 1.2f, 1 },
+        { "barrel_1", Nod, -4, 4, 0.6f, 2 },
+    };
+
+    public override AnimationClip WindUp => new RigClip(Rig, "WindUp")
+    {
+        { "", Ahead, (0, 0), (Drawn, 0.1f), (Held, 0.12f) },
+        { "body", Nod, (0, 0), (Drawn, 6), (Held, 7) },
+        { "body", Squash, (0, 1), (Drawn, 0.92f), (Held, 0.9f) },
+        { "turret", Rise, (0, 0), (Drawn, 0.07f), (Held, 0.08f) },
+        { "turret", Squash, (0, 1), (Drawn, 1.07f), (Held, 1.08f) },
+        { "barrel_1", Ahead, (0, 0), (Drawn, -0.22f), (Held, -0.24f) },
     };
 
     public override AnimationClip Attack => new RigClip(Rig, "Attack")
     {
-        { "", Ahead, (0, 0), (0.05f, -0.3f), (0.2f, -0.26f), (0.6f, 0) },
-        { "body", Nod, (0, 0), (0.07f, -11), (0.22f, 5), (0.38f, -2), (0.6f, 0) },
-        { "body", Squash, (0, 1), (0.06f, 0.9f), (0.2f, 1.05f), (0.6f, 1) },
-        { "barrel_1", Ahead, (0, 0), (0.04f, -0.5f), (0.4f, 0.05f), (0.6f, 0) },
+        { "", Ahead, (0, 0.1f), (0.05f, -0.34f), (0.2f, -0.28f), (0.6f, 0) },
+        { "body", Nod, (0, 6), (0.07f, -13), (0.22f, 6), (0.38f, -3), (0.6f, 0) },
+        { "body", Squash, (0, 0.92f), (0.06f, 1.08f), (0.16f, 0.92f), (0.32f, 1.04f), (0.6f, 1) },
+        { "turret", Squash, (0, 1.07f), (0.06f, 0.84f), (0.2f, 1.06f), (0.6f, 1) },
+        { "barrel_1", Ahead, (0, -0.2f), (0.04f, -0.55f), (0.4f, 0.05f), (0.6f, 0) },
     };
 
     public override AnimationClip Death => new RigClip(Rig, "Death")
@@ -48,33 +65,46 @@ public sealed record VehicleClips(Rig Rig) : RigClips(Rig)
         { "", Roll, (0, 0), (0.16f, 20), (0.34f, 12), (0.6f, 14) },
         { "", Squash, (0, 1), (0.05f, 0.8f), (0.16f, 1.1f), (0.36f, 0.7f), (0.6f, 0.75f) },
         { "turret", Rise, (0, 0), (0.2f, 1.5f), (0.44f, 0.1f, Ease.InQuad), (0.6f, 0.1f) },
+        { 0.34f, UnitAnimators.Wreck },
     };
 }
 
 /// <summary>What flies never stands still: it bobs, leans into its way, and spins down when it is hit.</summary>
 public sealed record FlyerClips(Rig Rig) : RigClips(Rig)
 {
-    const float Beat = 0.1f;
+    /// <summary>Insects whirr; what has a neck beats slow wings, and rises with each beat.</summary>
+    bool IsLarge => Rig.Has("head") && !Rig.Has("wing_l2");
 
-    RigClip Flapping(string name, int beats) => new(Rig, name, loops: true)
+    RigClip Flapping(string name, float seconds, bool loops = true)
     {
-        { "wing_l1", Roll, -26, 22, Beat, beats }, { "wing_r1", Roll, 26, -22, Beat, beats },
-        { "wing_l2", Roll, 20, -24, Beat, beats }, { "wing_r2", Roll, -20, 24, Beat, beats },
-    };
+        var clip = new RigClip(Rig, name, loops);
+        if (!Rig.Has("wing_l1")) return clip;
+        var (beat, up, down) = IsLarge ? (0.4f, 34, -30) : (0.1f, 22, -26);
+        var beats = (int)MathF.Round(seconds / beat);
+        clip.Add("wing_l1", Roll, down, up, beat, beats);
+        clip.Add("wing_r1", Roll, -down, -up, beat, beats);
+        clip.Add("wing_l2", Roll, up, down, beat, beats);
+        clip.Add("wing_r2", Roll, -up, -down, beat, beats);
+        if (IsLarge) clip.Add("body", Rise, 0.16f, -0.1f, beat, beats);
+        return clip;
+    }
 
-    public override AnimationClip Spawn => new RigClip(Rig, "Spawn")
+    public override AnimationClip Spawn
     {
-        { "", Rise, (0, 3), (0.4f, -0.2f, Ease.OutQuad), (0.7f, 0) },
-        { "", Squash, (0, 1.2f), (0.35f, 0.9f), (0.7f, 1) },
-        { "wing_l1", Roll, -26, 22, Beat, 7 }, { "wing_r1", Roll, 26, -22, Beat, 7 },
-        { "wing_l2", Roll, 20, -24, Beat, 7 }, { "wing_r2", Roll, -20, 24, Beat, 7 },
-    };
+        get
+        {
+            var clip = Flapping("Spawn", 0.8f, loops: false);
+            clip.Add("", Rise, (0, 3), (0.4f, -0.25f, Ease.OutQuad), (0.6f, 0.08f), (0.8f, 0));
+            clip.Add("", Squash, (0, 1.2f), (0.38f, 0.86f), (0.55f, 1.05f), (0.8f, 1));
+            return clip;
+        }
+    }
 
     public override AnimationClip Idle
     {
         get
         {
-            var clip = Flapping("Idle", 12);
+            var clip = Flapping("Idle", 1.2f);
             clip.Add("", Rise, -0.1f, 0.12f, 1.2f, 1);
             clip.Add("", Roll, -4, 4, 1.2f, 1);
             return clip;
@@ -85,7 +115,7 @@ public sealed record FlyerClips(Rig Rig) : RigClips(Rig)
     {
         get
         {
-            var clip = Flapping("Walk", 8);
+            var clip = Flapping("Walk", 0.8f);
             clip.Add("", Rise, -0.06f, 0.12f, 0.4f, 2);
             clip.Add("", Nod, 14, 18, 0.4f, 2);
             clip.Add("", Roll, -7, 7, 0.8f, 1);
@@ -93,32 +123,69 @@ public sealed record FlyerClips(Rig Rig) : RigClips(Rig)
         }
     }
 
+    /// <summary>It circles about its place, nose on the foe.</summary>
     public override AnimationClip Ready
     {
         get
         {
-            var clip = Flapping("Ready", 8);
-            clip.Add("", Rise, -0.05f, 0.07f, 0.8f, 1);
-            clip.Add("", Nod, -6, -9, 0.8f, 1);
+            var clip = Flapping("Ready", 0.8f);
+            clip.Add("", Rise, -0.08f, 0.1f, 0.4f, 2);
+            clip.Add("", Side, -0.12f, 0.12f, 0.8f, 1);
+            clip.Add("", Roll, 8, -8, 0.8f, 1);
+            clip.Add("", Nod, -3, -9, 0.4f, 2);
             return clip;
         }
     }
 
-    public override AnimationClip Attack => new RigClip(Rig, "Attack")
+    public override AnimationClip WindUp
     {
-        { "", Ahead, (0, 0), (0.05f, -0.3f), (0.4f, 0) },
-        { "", Nod, (0, -6), (0.05f, -20), (0.2f, 6), (0.4f, -6) },
-        { "", Squash, (0, 1), (0.05f, 0.86f), (0.16f, 1.07f), (0.4f, 1) },
-        { "weapon", Ahead, (0, 0), (0.04f, -0.2f), (0.4f, 0) },
-        { "wing_l1", Roll, -26, 22, Beat, 4 }, { "wing_r1", Roll, 26, -22, Beat, 4 },
-        { "wing_l2", Roll, 20, -24, Beat, 4 }, { "wing_r2", Roll, -20, 24, Beat, 4 },
-    };
+        get
+        {
+            var clip = Flapping("WindUp", 0.8f, loops: false);
+            clip.Add("", Ahead, (0, 0), (Drawn, -0.3f), (Held, -0.32f));
+            clip.Add("", Rise, (0, 0), (Drawn, 0.16f), (Held, 0.18f));
+            clip.Add("", Nod, (0, -6), (Drawn, -20), (Held, -21));
+            clip.Add("", Squash, (0, 1), (Drawn, 1.08f), (Held, 1.08f));
+            clip.Add("weapon", Ahead, (0, 0), (Drawn, -0.15f), (Held, -0.15f));
+            return clip;
+        }
+    }
+
+    public override AnimationClip Attack => Rig.Shoots ? Shot : Sting;
+
+    AnimationClip Shot
+    {
+        get
+        {
+            var clip = Flapping("Attack", 0.4f, loops: false);
+            clip.Add("", Ahead, (0, -0.1f), (0.05f, -0.4f), (0.4f, 0));
+            clip.Add("", Nod, (0, 4), (0.05f, -22), (0.2f, 7), (0.4f, -6));
+            clip.Add("", Squash, (0, 1.08f), (0.05f, 0.84f), (0.16f, 1.08f), (0.4f, 1));
+            clip.Add("weapon", Ahead, (0, -0.15f), (0.04f, 0.1f), (0.4f, 0));
+            return clip;
+        }
+    }
+
+    /// <summary>It throws itself at the foe.</summary>
+    AnimationClip Sting
+    {
+        get
+        {
+            var clip = Flapping("Attack", 0.4f, loops: false);
+            clip.Add("", Ahead, (0, -0.3f), (Contact, 0.5f), (0.16f, 0.4f), (0.4f, 0));
+            clip.Add("", Rise, (0, 0.2f), (Contact, -0.3f), (0.4f, 0));
+            clip.Add("", Nod, (0, -20), (Contact, 34), (0.4f, -3));
+            clip.Add("", Squash, (0, 1.1f), (Contact, 0.8f), (0.2f, 1.08f), (0.4f, 1));
+            return clip;
+        }
+    }
 
     public override AnimationClip Death => new RigClip(Rig, "Death")
     {
         { "", Rise, (0, 0), (0.1f, 0.3f), (0.6f, -2.5f, Ease.InQuad) },
         { "", Turn, (0, 0), (0.6f, 540, Ease.InSine) },
         { "", Roll, (0, 0), (0.6f, 55) },
+        { 0.1f, UnitAnimators.Wreck },
     };
 }
 
@@ -127,7 +194,7 @@ public sealed record BuildingClips(Rig Rig) : RigClips(Rig)
 {
     public override AnimationClip Spawn => new RigClip(Rig, "Spawn")
     {
-        { "", Squash, (0, 0.3f), (0.22f, 1.22f), (0.36f, 0.9f), (0.5f, 1.05f), (0.65f, 1) },
+        { "", Squash, (0, 0.3f), (0.12f, 0.3f), (Lands, 1.25f), (0.42f, 0.88f), (0.56f, 1.05f), (0.7f, 1) },
     };
 
     public override AnimationClip Idle => new RigClip(Rig, "Idle", loops: true)
@@ -139,15 +206,27 @@ public sealed record BuildingClips(Rig Rig) : RigClips(Rig)
 
     public override AnimationClip Ready => new RigClip(Rig, "Ready", loops: true)
     {
-        { "barrel_1", Ahead, 0, 0.05f, 0.5f, 1 }, { "barrel_2", Ahead, 0, 0.05f, 0.5f, 1 },
+        { "turret", Rise, 0, 0.05f, 0.6f, 2 },
+        { "barrel_1", Ahead, 0, 0.05f, 0.6f, 2 }, { "barrel_2", Ahead, 0, 0.05f, 0.6f, 2 },
+        { "barrel_1", Nod, -3, 3, 1.2f, 1 }, { "barrel_2", Nod, -3, 3, 1.2f, 1 },
     };
 
+    public override AnimationClip WindUp => new RigClip(Rig, "WindUp")
+    {
+        { "turret", Squash, (0, 1), (Drawn, 1.08f), (Held, 1.08f) },
+        { "body", Squash, (0, 1), (Drawn, 1.015f), (Held, 1.015f) },
+        { "barrel_1", Ahead, (0, 0), (Drawn, -0.2f), (Held, -0.2f) }, { "barrel_2", Ahead, (0, 0), (Drawn, -0.2f), (Held, -0.2f) },
+        { "barrel_3", Ahead, (0, 0), (Drawn, -0.2f), (Held, -0.2f) },
+    };
+
+    /// <summary>Several barrels fire one after the other.</summary>
     public override AnimationClip Attack => new RigClip(Rig, "Attack")
     {
-        { "turret", Squash, (0, 1), (0.05f, 0.84f), (0.18f, 1.08f), (0.5f, 1) },
-        { "barrel_1", Ahead, (0, 0), (0.04f, -0.5f), (0.36f, 0.05f), (0.5f, 0) },
-        { "barrel_2", Ahead, (0, 0), (0.04f, -0.5f), (0.36f, 0.05f), (0.5f, 0) },
-        { "body", Squash, (0, 1), (0.05f, 0.98f), (0.2f, 1.015f), (0.5f, 1) },
+        { "turret", Squash, (0, 1.08f), (0.05f, 0.82f), (0.18f, 1.08f), (0.5f, 1) },
+        { "barrel_1", Ahead, (0, -0.2f), (0.04f, -0.55f), (0.36f, 0.05f), (0.5f, 0) },
+        { "barrel_2", Ahead, (0, -0.2f), (0.1f, -0.15f), (0.14f, -0.55f), (0.4f, 0.05f), (0.5f, 0) },
+        { "barrel_3", Ahead, (0, -0.2f), (0.2f, -0.1f), (0.24f, -0.5f), (0.45f, 0.05f), (0.5f, 0) },
+        { "body", Squash, (0, 1.015f), (0.05f, 0.96f), (0.2f, 1.02f), (0.5f, 1) },
         { "missile", Rise, (0, 0), (0.02f, -1.4f), (0.5f, -1.4f), (1.2f, 0) },
     };
 

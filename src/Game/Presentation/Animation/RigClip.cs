@@ -4,9 +4,9 @@ namespace Game.Presentation;
 
 /// <summary>
 /// How a part moves, as an animator thinks of it. Degrees for the first three; units away from its rest for the next
-/// three; a factor of height, with the volume kept, for the last.
+/// three; then factors: of height, with the volume kept, of all of it, and of its length.
 /// </summary>
-public enum Move { Nod, Turn, Roll, Side, Rise, Ahead, Squash }
+public enum Move { Nod, Turn, Roll, Side, Rise, Ahead, Squash, Size, Length }
 
 /// <summary>Writes a clip for a rig as a table of parts and moves. Parts that the model lacks are left out.</summary>
 public sealed class RigClip(Rig rig, string name, bool loops = false) : IEnumerable
@@ -24,6 +24,12 @@ public sealed class RigClip(Rig rig, string name, bool loops = false) : IEnumera
             case Move.Squash:
                 clip.Add(path, Aspect.Scale, Axis.Y, keys);
                 clip.Add(path, Aspect.Scale, Axis.X | Axis.Z, Change(keys, static height => 1 / MathF.Sqrt(height)));
+                break;
+            case Move.Size:
+                clip.Add(path, Aspect.Scale, keys);
+                break;
+            case Move.Length:
+                clip.Add(path, Aspect.Scale, Axis.Z, keys);
                 break;
             default:
                 var axis = move - Move.Side;

@@ -3,6 +3,19 @@ namespace Game.Presentation;
 /// <summary>What a unit of a family can be seen to do.</summary>
 public abstract record RigClips(Rig Rig)
 {
+    /// <summary>Seconds from the news of a blow to the weapon's arrival.</summary>
+    public const float Contact = 0.08f;
+
+    /// <summary>When a wind-up is complete, and how long it is held for a blow that is late.</summary>
+    public const float Drawn = 0.3f;
+    protected const float Held = 0.8f;
+
+    /// <summary>When a newcomer hits the ground: by then all of it is there to be seen.</summary>
+    protected const float Lands = 0.28f;
+
+    /// <summary>When the dead begin to shrink into their own puff.</summary>
+    protected const float Vanishes = 0.52f;
+
     public static RigClips Of(Rig rig) => rig.Kind switch
     {
         RigKind.Troop => new TroopClips(rig),
@@ -15,10 +28,13 @@ public abstract record RigClips(Rig Rig)
     public abstract AnimationClip Idle { get; }
     public abstract AnimationClip Walk { get; }
 
-    /// <summary>Drawn back, before the blow and between two.</summary>
+    /// <summary>On guard, between two blows.</summary>
     public abstract AnimationClip Ready { get; }
 
-    /// <summary>A blow or a shot, out of the ready pose and back. It lands after a tenth of a second.</summary>
+    /// <summary>Draws back while the unit aims.</summary>
+    public abstract AnimationClip WindUp { get; }
+
+    /// <summary>A blow or a shot, out of the end of the wind-up and back on guard.</summary>
     public abstract AnimationClip Attack { get; }
     public abstract AnimationClip Death { get; }
 }

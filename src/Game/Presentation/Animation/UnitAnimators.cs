@@ -6,35 +6,49 @@ namespace Game.Presentation;
 /// </summary>
 public sealed class UnitAnimators
 {
-    const string Recoil = "Recoil";
+    /// <summary>Called by a clip when what falls has hit the ground.</summary>
+    public const string Wreck = "Wreck";
+
+    const string Recoil = "Recoil", WindUp = "WindUp";
+    const float WalkingPace = 1.9f; // units a second at which the clips for walking were made
+    const float LongestAim = 0.4f; // who aims longer holds his weapon drawn
 
     static readonly string[] idle = ["Idle", "isIdle", "idle"], walk = ["Moving", "Move", "isTinkling"];
     static readonly string[] death = ["Death"], spawn = ["Spawn", "spawn", "BigfistSpawn", "restart"];
 
     readonly Dictionary<string, AnimatorController> made = new(StringComparer.Ordinal);
 
-    /// <param name="pace">How fast the unit walks, as a share of what its clip was made for.</param>
-    public AnimatorController For(string unit, Rig rig, UnitMoves moves, float pace)
+    public AnimatorController For(UnitRecord record, UnitLook look, Rig rig, UnitMoves moves)
     {
-        if (!made.TryGetValue(unit, out var controller)) made[unit] = controller = Make(unit, RigClips.Of(rig), moves, pace);
+        if (!made.TryGetValue(record.Name, out var controller))
+            made[record.Name] = controller = Make(record, RigClips.Of(rig), moves, look.SizeOf(record));
         return controller;
     }
 
-    static AnimatorController Make(string unit, RigClips clips, UnitMoves moves, float pace)
+    static AnimatorController Make(UnitRecord record, RigClips clips, UnitMoves moves, float size)
     {
+        var unit = record.Name;
+        var pace = Math.Clamp((record.Legs?.Speed ?? WalkingPace) / WalkingPace / size, 0.7f, 1.8f);
+        var aim = record.Brain?.All.SelectMany(state => state.Do)
+            .FirstOrDefault(action => action.Tell == Units.Brains.Action.EventTypes.LookAtTarget)?.Duration ?? 0;
         var (isIdle, isMoving) = (Known(idle), Known(walk));
         string[] rests = [.. Off(isIdle), .. Off(isMoving)];
         var states = new List<AnimatorState>
         {
-            new("Arrive", clips.Spawn) { Next = "Rest" },
+            new("Arrive", clips.Spawn) { Next = "Rest", NextFade = 0.1f },
             new("Rest", clips.Idle), new("Walk", clips.Walk) { Speed = pace }, new("Ready", clips.Ready),
-            new("Attack", Own("Attack") ?? clips.Attack) { Next = rests.Length > 0 ? "Ready" : "Rest" }, new("Fall", clips.Death),
+            new("Attack", Own("Attack") ?? clips.Attack) { Next = rests.Length > 0 ? "Ready" : "Rest", NextFade = 0.15f },
+            new("Fall", clips.Death),
+            Own(WindUp) is { } drawn ? new(drawn) { Next = "Ready", NextFade = 0.15f } : new(WindUp, clips.WindUp)
+            {
+                Speed = RigClips.Drawn / Math.Clamp(aim, 0.1f, LongestAim), Next = "Ready", NextFade = 0.15f,
+            },
         };
         foreach (var name in moves.States)
             states.Add(Own(name) is { } clip ? new(clip) { Next = "Rest" } : death.Contains(name) ? new(name, clips.Death) : spawn.Contains(name)
                 ? new(name, clips.Spawn) { Next = "Rest" } : new(name, clips.Attack) { Next = "Ready" });
 
-        var own = moves.Triggers.Where(name => Own(name) is not null).ToHashSet();
+        var own = moves.Triggers.Where(name => name != WindUp && Own(name) is not null).ToHashSet();
         states.AddRange(own.Select(name => new AnimatorState(Own(name)!) { Next = "Rest" }));
 
         var ways = new List<AnimatorTransition> { new(null, "Fall", "Death") };
@@ -42,7 +56,10 @@ public sealed class UnitAnimators
         foreach (var from in alive)
         {
             foreach (var trigger in moves.Triggers.Where(name => !death.Contains(name)).Append(Recoil))
-                ways.Add(new(from, own.Contains(trigger) ? trigger : spawn.Contains(trigger) ? "Arrive" : "Attack", trigger) { Fade = 0.08f });
+                ways.Add(new(from, own.Contains(trigger) || trigger == WindUp ? trigger : spawn.Contains(trigger) ? "Arrive" : "Attack", trigger)
+                {
+                    Fade = 0.08f,
+                });
             if (from == "Arrive") continue; // it lands before it walks
             if (isMoving is not null && from != "Walk") ways.Add(new(from, "Walk", isMoving) { Fade = 0.3f });
             if (isIdle is not null && from is "Walk" or "Ready") ways.Add(new(from, "Rest", isIdle!) { Fade = 0.15f });

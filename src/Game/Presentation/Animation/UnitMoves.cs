@@ -25,7 +25,8 @@ public sealed record UnitMoves
 
     /// <summary>At every shot or blow.</summary>
     public string Attack { get; init; } = "";
-    public string LookAt { get; init; } = "face";
+    /// <summary>When it takes aim, a moment before each blow.</summary>
+    public string LookAt { get; init; } = "face !WindUp";
 
     /// <summary>When something stuns it; like <see cref="Stopped"/> unless told otherwise.</summary>
     public string? Idle { get; init; }

@@ -28,11 +28,7 @@ public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimat
 
     protected void BecomeRuin()
     {
-        if (Get<QualityController>() is { } quality)
-        {
-            if (IsMine) quality.SetBlueMaterialOnDeath(Unit.RenderersOnDeath);
-            else quality.SetRedMaterialOnDeath(Unit.RenderersOnDeath);
-        }
+        WearRuin();
         if (Architecture.IsClient) ClientMatchManager.ShowObjectiveIcon(Self.Position, IsMine, endGame: false);
     }
 

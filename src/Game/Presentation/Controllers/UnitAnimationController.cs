@@ -94,7 +94,7 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
         base.OnAttached();
         if (Architecture.IsStandaloneServer) return;
         CheckSetup();
-        if (animator.Exists()) animator.Speed = World.ShowRandom.Range(0.95f, 1.05f);
+        if (animator.Exists()) animator.On(UnitAnimators.Wreck, WearRuin).Speed = World.ShowRandom.Range(0.95f, 1.05f);
         State.AddCallback(ZarnAssets.UnitState.AnimationState, AnimationStateChanged);
         State.AddCallback(ZarnAssets.UnitState.CurrentHp, OnCurrentHpChange);
         Stop(); // until news arrive
@@ -232,6 +232,14 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     {
         Lightning.Strike(Muzzle.Position, place, seconds, fades);
         Effect.Spawn("ElectricHit", place, Quaternion.Identity);
+    }
+
+    /// <summary>What falls is a ruin when it hits the ground.</summary>
+    protected void WearRuin()
+    {
+        if (Get<QualityController>() is not { } quality) return;
+        if (State.Team == Architecture.ConnectionID) quality.SetBlueMaterialOnDeath(Unit.RenderersOnDeath);
+        else quality.SetRedMaterialOnDeath(Unit.RenderersOnDeath);
     }
 
     void ShakeGround()

@@ -14,15 +14,21 @@ public sealed class MeleeHitEffectSpawner : Scenelet
     public float scale;
     public bool reverseRotation;
 
+    /// <summary>Whom it hits is pushed away farther.</summary>
+    public bool isHeavy;
+
     public void SpawnHitEffect(BasicUnitBehaviour? target)
     {
-        if (target.Exists()) StartRoutine(SpawnDelayedHitEffect(target.RandomHitEffectSpawnPosition));
+        if (!target.Exists()) return;
+        target.AwaitBlow(delay);
+        StartRoutine(SpawnDelayedHitEffect(target, target.RandomHitEffectSpawnPosition));
     }
 
-    IEnumerator<Wait> SpawnDelayedHitEffect(SceneObject targetUnitPos)
+    IEnumerator<Wait> SpawnDelayedHitEffect(BasicUnitBehaviour target, SceneObject targetUnitPos)
     {
         yield return Wait.Seconds(delay);
         if (!targetUnitPos.Exists()) yield break;
+        target.FeelBlow(Self.Position, isHeavy);
         if (Effect.Spawn(hitEffectPrefab, targetUnitPos.Position, Quaternion.Identity) is not { } hit) yield break;
         if (scale != 0) hit.LocalScale = new(scale);
         hit.Forward = reverseRotation ? -Self.Forward : Self.Forward;

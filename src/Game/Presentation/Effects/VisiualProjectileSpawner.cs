@@ -93,6 +93,7 @@ public sealed class VisiualProjectileSpawner : Scenelet
     public void SetupVisualProjectile(SceneObject newCannon)
     {
         var aim = (_targetAttackPosition.OrNone() ?? _targetUnit!.Self).Position;
+        _targetUnit!.AwaitBlow(Vector3.Distance(newCannon.Position, aim) / projectileSpeed);
         if (velocityMode == VelocityMode.Curved)
         {
             var distance = Vector3.Distance(Self.Position, aim);

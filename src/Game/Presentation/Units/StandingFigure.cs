@@ -17,11 +17,12 @@ public static class StandingFigure
         var (record, look) = (UnitFiles.Of(world).Unit(unit)!, UnitLook.Of(world, unit));
         var model = world.Content.Get<Model>($"models/{record.Model}");
         var body = model.Build(world.Content.Get<MaterialList>(UnitMaterials.KeyOf(isFoe ? "enemy" : "own")).Materials[0]);
-        var animator = new Animator(world.Slot<UnitAnimators>().For(unit, new(model), UnitFigure.MovesOf(world, record, look), 1));
+        var animator = new Animator(world.Slot<UnitAnimators>().For(record, look, new(model), UnitFigure.MovesOf(world, record, look)));
         body.Add(animator);
         body.Add(new Rest { Animator = animator });
-        body.LocalScale = new(look.Size);
-        return new SceneObject(unit) { body, new BlobShadow { Radius = 0.85f * look.Size } };
+        var size = look.SizeOf(record);
+        body.LocalScale = new(size);
+        return new SceneObject(unit) { body, new BlobShadow { Radius = 0.85f * size } };
     }
 
     /// <summary>Everybody breathes at his own time.</summary>

@@ -29,7 +29,10 @@ public static partial class UnitFigure
     {
         if (Shot(record, look) is not var (shot, speed, arc))
         {
-            unit.Add(new MeleeHitEffectSpawner { delay = 0.1f, hitEffectPrefab = look.Hit ?? "BladeHit" });
+            unit.Add(new MeleeHitEffectSpawner
+            {
+                delay = RigClips.Contact, hitEffectPrefab = look.Hit ?? "BladeHit", isHeavy = record.Footprint.X > 1 || look.Hit == "HeavyHit",
+            });
             return;
         }
         // Those who have a motion of their own for it need no recoil.

@@ -6,7 +6,6 @@ namespace Game.Presentation;
 /// <summary>Puts on a unit all that players see and hear of it.</summary>
 public static partial class UnitFigure
 {
-    const float WalkingPace = 1.9f; // units a second at which the clips for walking were made
     const float BarScale = 0.0056f;
 
     /// <summary>Makes known what units are dressed with.</summary>
@@ -37,27 +36,25 @@ public static partial class UnitFigure
     public static void Dress(SceneObject unit, UnitRecord record, World world)
     {
         var (look, model) = (UnitLook.Of(world, record.Name), world.Content.Get<Model>($"models/{record.Model}"));
-        var rig = new Rig(model);
+        var (rig, size) = (new Rig(model), look.SizeOf(record));
         var moves = MovesOf(world, record, look);
         var flies = record.Type == UnitTypes.FlyingSoldier;
-        var pace = (record.Legs?.Speed ?? WalkingPace) / WalkingPace / look.Size;
-        var animator = new Animator(world.Slot<UnitAnimators>().For(record.Name, rig, moves,
-            Math.Clamp(pace, 0.7f, 1.8f)));
+        var animator = new Animator(world.Slot<UnitAnimators>().For(record, look, rig, moves));
         var body = model.Build(world.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]);
         body.Add(animator);
         Spin(body, rig);
         if (rig.Kind == RigKind.Vehicle) LetDrive(unit, body, rig);
         var figure = new SceneObject("Figure") { new SceneObject("Pose") { body } };
-        figure.LocalScale = new(look.Size);
+        figure.LocalScale = new(size);
         unit.Add(figure);
-        var bar = AddBar(unit, record, rig, look.Size, figure);
-        if (!record.IsBuilding) unit.Add(new BlobShadow
-        {
-            Radius = Math.Max(0.85f, record.Footprint.X * (record.Footprint.X > 1.4f ? 0.8f : 0.7f)) * look.Size,
-            Strength = flies ? 0.3f : 0.6f,
-        });
+        var bar = AddBar(unit, record, rig, size, figure);
 
         var renderers = body.GetAll<Renderer>();
+        if (!record.IsBuilding) (body.FindInAllChildren("body") ?? unit).Add(new BlobShadow // it goes where the body does
+        {
+            Radius = Math.Max(0.85f, record.Footprint.X * (record.Footprint.X > 1.4f ? 0.8f : 0.7f)) * size,
+            Strength = flies ? 0.3f : 0.6f,
+        });
         Wire(unit.Require<BasicUnitBehaviour>(), record, look, rig, figure, renderers, bar);
         unit.Add(Wardrobe(renderers, record.Model));
         unit.Add(new DissolveFxController
@@ -114,7 +111,7 @@ public static partial class UnitFigure
         List<Renderer> renderers, SceneObject bar)
     {
         unit.onDamageScaleModelTransform = figure.Children[0];
-        unit.hitEffectSpawnPositions = HitPlaces(unit.Self, record, look.Size);
+        unit.hitEffectSpawnPositions = HitPlaces(unit.Self, record, look.SizeOf(record));
         unit.renderersToChangeColor = unit.renderersOnDeath = renderers;
         unit.hpBar = bar.Require<HpBar>();
         unit.Self.Add(unit.rangeIndicator = GroundMarks.Range(World.Current));
@@ -135,7 +132,7 @@ public static partial class UnitFigure
             RigKind.Building => "BuildingDeath",
             _ => "MachineDeath",
         })
-        { SizeMultiplier = new(Math.Clamp(record.Footprint.X * 0.8f, 1, 1.6f)) });
+        { SizeMultiplier = new(Math.Clamp(record.Footprint.X * 0.8f, 1, 1.6f)), Point = figure.FindInAllChildren("body") });
     }
 
     /// <summary>Blows are seen on its upper body, on the side of the camera or beside it.</summary>

@@ -13,7 +13,9 @@ public sealed record UnitLook
 
     /// <summary>Its line in the table of moves, when that is not named like the unit.</summary>
     public string? Moves { get; init; }
-    public float Size { get; init; } = 1.15f;
+
+    /// <summary>How much larger than its model it is; 0 leaves it to its kind.</summary>
+    public float Size { get; init; }
 
     /// <summary>A shot that is only seen, for those whose damage does not fly; and how fast it is.</summary>
     public string? Shot { get; init; }
@@ -44,4 +46,7 @@ public sealed record UnitLook
                 File.ReadAllText(Path.Combine(folder, "data", "looks.json")), DataFormat.Options)!)).Value;
 
     public static UnitLook Of(World world, string unit) => All(world).GetValueOrDefault(unit) ?? new();
+
+    /// <summary>Who fights in groups or over others leaves room; machines and buildings may fill their place.</summary>
+    public float SizeOf(UnitRecord unit) => Size > 0 ? Size : unit.Type == UnitTypes.FlyingSoldier || unit.Footprint.X <= 1 ? 1 : 1.15f;
 }

@@ -7,11 +7,19 @@ public abstract partial class EntityHpController<T>
 {
     const int HeavyDrop = 15;
 
+    /// <summary>Health and the blow that one sees come apart by so much at most.</summary>
+    const double Patience = 0.3;
+
+    /// <summary>The news of a blow may come a tick after what it did.</summary>
+    const double Doubt = 0.04;
+
     /// <summary>Red light, which leaves the colours of the sides. What is large needs less of it.</summary>
     static readonly Color hurt = new(2.4f, 1, 0.95f), shaken = new(1.5f, 1, 0.95f);
 
     Vector3 _initialOnDamageModelScale;
     int lastRecordedClientHp;
+    Action? flinchUnlessHit;
+    double blowLandsUntil = double.NegativeInfinity, flinched = double.NegativeInfinity;
 
     public bool IsUnderStatusEffect { get; private set; }
 
@@ -35,13 +43,31 @@ public abstract partial class EntityHpController<T>
         if (hpBar.Exists() && hpBar.HPBarSetupDone) hpBar.UpdateHpBar(State.CurrentHp, isTower, doBurnHp);
         var drop = lastRecordedClientHp - State.CurrentHp;
         lastRecordedClientHp = State.CurrentHp;
-        if (drop < HeavyDrop) return;
+        if (drop >= HeavyDrop) Delay(Doubt, flinchUnlessHit ??= FlinchUnlessHit);
+    }
+
+    /// <summary>A blow is on its way here: who suffers it flinches when it is seen to land, not when health comes.</summary>
+    public void AwaitBlow(double seconds) => blowLandsUntil = Math.Max(blowLandsUntil, World.Time.Now + seconds + Patience);
+
+    /// <summary>What nobody is seen to strike, such as a spell's blast, is felt with its health.</summary>
+    void FlinchUnlessHit()
+    {
+        if (World.Time.Now > blowLandsUntil && World.Time.Now > flinched + Patience) Flinch(default);
+    }
+
+    /// <summary>A blow lands, on a client.</summary>
+    /// <param name="push">How far it pushes the model, in the world.</param>
+    public void Flinch(Vector3 push)
+    {
+        (blowLandsUntil, flinched) = (double.NegativeInfinity, World.Time.Now);
         Self.CompleteTweens();
         var crumbles = ClientMatchManager.StatusOfRound == RoundStatus.TieBreaker; // all do then, without a blow
         if (Architecture.IsClient && !crumbles && onDamageScaleModelTransform.Exists())
         {
             onDamageScaleModelTransform.LocalScale = _initialOnDamageModelScale;
             onDamageScaleModelTransform.PunchScale(punchScale, 0.14f);
+            if (push != default && onDamageScaleModelTransform.Parent is { } figure)
+                onDamageScaleModelTransform.PunchPosition(Vector3.Transform(push, Quaternion.Inverse(figure.Rotation)), 0.24f, elasticity: 0);
         }
         if (!IsUnderStatusEffect) ChangeRendererColors(isTower ? shaken : hurt, 0.05f, withEmission: false);
     }

@@ -65,6 +65,7 @@ public abstract class UnitProjectile : Scenelet
 
     protected void ShowHit(Vector3 point)
     {
+        if (_target.Exists()) _target.FeelBlow(point - Self.Forward, isHeavy: false);
         if (_onHitParticlePrefab is null) return;
         if (ObjectPooler.Instance.Spawn(_onHitParticlePrefab, point, Quaternion.Identity) is not { } hit) return;
         if (_customHitScale is { } scale) hit.LocalScale = scale;
