@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Brightfall;
 using Engine.Desktop;
+using Game.Look;
 using Game.Wallet;
 using GameArchitecture;
 using VelnorHttpService;
@@ -50,7 +51,8 @@ try
     {
         using var window = new DesktopWindow(world, new()
         {
-            Device = device, Title = line.Wallet is null ? "Brightfall" : WalletApp.Title, Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"),
+            Device = device, Title = line.Wallet is null ? "Brightfall" : WalletApp.Title,
+            Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"), Surroundings = WindowBackdrop.Draw,
         });
         using var links = new OpenedLinks(line);
         world.Run(() => Links.Current.Opener = links.Open);

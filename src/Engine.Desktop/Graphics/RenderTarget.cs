@@ -74,6 +74,15 @@ sealed class RenderTarget : IDisposable
             ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
+    /// <summary>Copies a part of the picture to the same place of another frame buffer.</summary>
+    public void CopyTo(uint target, Rect part)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
+        var (left, bottom, right, top) = ((int)part.X, (int)part.Y, (int)part.Max.X, (int)part.Max.Y);
+        gl.BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
     public void Dispose()
     {
         gl.DeleteFramebuffer(frame);
