@@ -35,6 +35,8 @@ var groups = new (string Title, Command[] Commands)[]
         new("wallet", "[FILE.png]", "connects each kind of wallet and sends coins to a friend", WalletBench.Run, playing),
         new("deliver", "FILE.png", "a newcomer's way with a game that has to fetch its content", DeliverBench.Run,
             "--speed 2000000  --kill no  --every 2"),
+        new("desktop", "[FILE.png]", "uses the game by a real mouse on desktops of several sizes; fails where a click misses", DesktopBench.Run,
+            "--only 1920x1080"),
         new("closed", "[FILE.png]", "the backend closes for maintenance; the player comes back each time", ClosedBench.Run, playing),
         new("events", "", "prints what the backend was told of a newcomer; fails where something is missing", EventBench.Run, playing),
     ]),

@@ -13,13 +13,20 @@ public sealed partial class VirtualDisplay : IDisposable
     /// <summary>For the environment of other programs: those that this one starts don't see what it sets for itself.</summary>
     public string Name { get; }
 
-    /// <summary>Starts one where it is needed. Throws with a plain reason where that is impossible.</summary>
+    /// <summary>Starts one where there is none.</summary>
     public static VirtualDisplay? StartIfNeeded()
     {
         if (!OperatingSystem.IsLinux()) return null;
         if (Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }) return null;
         if (Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 }) return null;
-        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 640x480x24 -nolisten tcp -terminate")
+        return Start(640, 480);
+    }
+
+    /// <summary>Windows that open from now on open there. Throws with a plain reason where it can't be started.</summary>
+    /// <param name="isKept">Whether it outlives its last window.</param>
+    public static VirtualDisplay Start(int width, int height, bool isKept = false)
+    {
+        var start = new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {width}x{height}x24 -nolisten tcp {(isKept ? "-noreset" : "-terminate")}")
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
