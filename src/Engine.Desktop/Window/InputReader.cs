@@ -17,6 +17,14 @@ sealed class InputReader(Input input) : IDisposable
         [KeyboardKey.Space] = KeyCode.Space,
     };
 
+    static readonly Dictionary<KeyboardKey, Modifiers> modifiers = new()
+    {
+        [KeyboardKey.LeftShift] = Modifiers.Shift, [KeyboardKey.RightShift] = Modifiers.Shift,
+        [KeyboardKey.LeftAlt] = Modifiers.Alt, [KeyboardKey.RightAlt] = Modifiers.Alt,
+        [OperatingSystem.IsMacOS() ? KeyboardKey.LeftSuper : KeyboardKey.LeftControl] = Modifiers.Command,
+        [OperatingSystem.IsMacOS() ? KeyboardKey.RightSuper : KeyboardKey.RightControl] = Modifiers.Command,
+    };
+
     static readonly (Raylib_cs.MouseButton, MouseButton)[] buttons =
         [(Raylib_cs.MouseButton.Left, MouseButton.Primary), (Raylib_cs.MouseButton.Right, MouseButton.Secondary)];
 
@@ -89,25 +97,22 @@ sealed class InputReader(Input input) : IDisposable
 
     void ReadKeys()
     {
-        var modifiers = Held(Modifiers.Shift, KeyboardKey.LeftShift, KeyboardKey.RightShift)
-            | Held(Modifiers.Alt, KeyboardKey.LeftAlt, KeyboardKey.RightAlt)
-            | (OperatingSystem.IsMacOS() ? Held(Modifiers.Command, KeyboardKey.LeftSuper, KeyboardKey.RightSuper)
-                : Held(Modifiers.Command, KeyboardKey.LeftControl, KeyboardKey.RightControl));
+        var held = Modifiers.None;
+        foreach (var (code, modifier) in modifiers)
+            if (Raylib.IsKeyDown(code)) held |= modifier;
         for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
+            held |= modifiers.GetValueOrDefault((KeyboardKey)code); // it may be up again already
             if (!keys.TryGetValue((KeyboardKey)code, out var key)) continue;
-            input.Press(key, modifiers);
+            input.Press(key, held);
             if (Raylib.IsKeyUp((KeyboardKey)code)) input.Release(key);
         }
         foreach (var (code, key) in keys)
         {
-            if (Raylib.IsKeyPressedRepeat(code)) input.Press(key, modifiers);
+            if (Raylib.IsKeyPressedRepeat(code)) input.Press(key, held);
             if (Raylib.IsKeyReleased(code)) input.Release(key);
         }
     }
-
-    static Modifiers Held(Modifiers modifier, KeyboardKey left, KeyboardKey right) =>
-        Raylib.IsKeyDown(left) || Raylib.IsKeyDown(right) ? modifier : Modifiers.None;
 
     void ReadText()
     {
