@@ -28,6 +28,16 @@ public abstract record Emitter
         }
     }
 
+    /// <summary>Upwards, from anywhere on a disc that lies on the ground.</summary>
+    public sealed record Ground(float Radius) : Emitter
+    {
+        public override (Vector3, Vector3) Pick(RandomSource random)
+        {
+            var spot = random.InsideCircle() * Radius;
+            return (new(spot.X, 0, spot.Y), Vector3.UnitY);
+        }
+    }
+
     /// <summary>Along +z, from anywhere in a box around the middle.</summary>
     public sealed record Box(Vector3 Size) : Emitter
     {

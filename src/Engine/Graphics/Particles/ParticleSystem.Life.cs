@@ -5,7 +5,7 @@ public sealed partial class ParticleSystem
     struct Particle
     {
         public Vector3 Position, Velocity, Axis;
-        public float Age, Lifetime, Size, Angle, Spin;
+        public float Age, Lifetime, Size, Angle, Spin, Ripeness;
     }
 
     Particle[] particles = [];
@@ -29,6 +29,7 @@ public sealed partial class ParticleSystem
                 Size = Size.Pick(random) * scale,
                 Angle = random.Range(0f, 360f),
                 Spin = Spin.Pick(random),
+                Ripeness = Ripeness.Pick(random),
                 Axis = StaysLevel ? Vector3.UnitY : random.Direction(),
             };
         }
@@ -102,7 +103,7 @@ public sealed partial class ParticleSystem
             var matrix = Matrix4x4.CreateScale(size) * Turn(particle, view, mesh);
             matrix.Translation = place;
             instance.Place(matrix);
-            instance.Surface.Tint = tint * ColorAt(life).ToLinear();
+            instance.Surface.Tint = tint * ColorAt(float.Lerp(particle.Ripeness, 1, life)).ToLinear();
             if (FadeOverLife is not null) instance.Surface.Tint.W *= FadeOverLife.At(life);
             view.Add(mesh, 0, material, instance);
         }
@@ -128,10 +129,10 @@ public sealed partial class ParticleSystem
             : Quaternion.CreateFromAxisAngle(particle.Axis, angle));
     }
 
-    Color ColorAt(float life)
+    Color ColorAt(float share)
     {
         if (Colors.Count == 0) return Color;
-        var place = life * (Colors.Count - 1);
+        var place = share * (Colors.Count - 1);
         var index = Math.Min((int)place, Math.Max(0, Colors.Count - 2));
         return Color * Color.Lerp(Colors[index], Colors[Math.Min(index + 1, Colors.Count - 1)], place - index);
     }

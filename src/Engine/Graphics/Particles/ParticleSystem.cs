@@ -56,6 +56,9 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Evenly spaced over a life, and multiplied with <see cref="Color"/>.</summary>
     public IReadOnlyList<Color> Colors { get; set; } = [];
 
+    /// <summary>The share of its colours that a particle has behind it when it begins, so that not all look alike.</summary>
+    public Between Ripeness { get; set; }
+
     /// <summary>Points along its flight, this many times longer than wide.</summary>
     public float Stretch { get; set; }
 

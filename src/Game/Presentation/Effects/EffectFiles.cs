@@ -17,13 +17,16 @@ public sealed record ParticleLayer
         ["Grow"] = new((0, 0.35f), (0.25f, 0.9f), (1, 1.2f)),
         ["Pop"] = new((0, 0.5f), (0.15f, 1), (1, 0)),
         ["Shrink"] = new((0, 1), (1, 0)),
+        ["Burn"] = new((0, 0.6f), (0.2f, 1), (1, 0)),
+        ["Spread"] = new((0, 0.3f), (0.03f, 1.04f), (0.05f, 1), (1, 1)),
+        ["Bubble"] = new((0, 0.1f), (0.6f, 0.8f), (0.88f, 0.85f), (0.95f, 1.2f), (1, 0)),
         ["Open"] = new((0, 0.1f), (0.35f, 0.85f), (1, 1)),
         ["Fade"] = new((0, 1), (0.5f, 0.9f), (1, 0)),
         ["Out"] = new((0, 1), (1, 0)),
         ["Breathe"] = new((0, 0), (0.5f, 1), (1, 0)),
     };
 
-    /// <summary>A piece of the effects' model, or "halo" for a soft light.</summary>
+    /// <summary>A piece of the effects' model, or a shape that <see cref="EffectMaterials"/> knows.</summary>
     public string Piece { get; init; } = "puff";
     public ParticleLook Look { get; init; }
     public int Count { get; init; }
@@ -40,6 +43,9 @@ public sealed record ParticleLayer
     /// <summary>How far from the middle they begin.</summary>
     public float Radius { get; init; }
 
+    /// <summary>Rise from anywhere on the ground within this distance.</summary>
+    public float Over { get; init; }
+
     /// <summary>Spread about the way that the effect faces, in degrees; without it they fly to all sides.</summary>
     public float? Cone { get; init; }
 
@@ -48,6 +54,9 @@ public sealed record ParticleLayer
 
     /// <summary>Lies flat on the ground.</summary>
     public bool IsFlat { get; init; }
+
+    /// <summary>How much nearer to the camera it is drawn, where what it happens on would hide it.</summary>
+    public float? Nearness { get; init; }
     public List<Color> Colors { get; init; } = [];
     public string? Grows { get; init; }
     public string? Fades { get; init; }
@@ -58,11 +67,15 @@ public sealed record ParticleLayer
     {
         Mesh = materials.Piece(Piece, IsFlat), SharedMaterial = materials[Look], PlaysAtStart = false,
         IsLooping = loops, Duration = seconds, Rate = Rate, Bursts = Count > 0 ? [new(Delay, Count)] : [],
-        Emitter = Cone is { } degrees ? new Emitter.Cone(degrees, Radius) : new Emitter.Ball(Radius, IsHalf),
+        Emitter = Over > 0 ? new Emitter.Ground(Over)
+            : Cone is { } degrees ? new Emitter.Cone(degrees, Radius) : new Emitter.Ball(Radius, IsHalf),
         Speed = Range(Speed), Size = Range(Size), Lifetime = Range(Life), Spin = Range(Spin),
-        StaysLevel = IsFlat, Nearness = loops || IsFlat ? 0 : Look switch
+        Ripeness = Look == ParticleLook.Puff ? (0, 0.35f) : 0,
+        StaysLevel = IsFlat, Nearness = Nearness ?? Look switch
         {
-            // The ground must not cut what faces the camera.
+            // The ground isn't even, and must not cut what lies on it or faces the camera.
+            _ when IsFlat => 0.25f,
+            _ when loops => 0,
             ParticleLook.Bright or ParticleLook.Glow => Math.Max(1.2f, Size[^1] * 0.7f),
             ParticleLook.Puff => 0.5f,
             _ => 0,
@@ -94,8 +107,8 @@ public sealed record EffectRecord(List<ParticleLayer> Layers)
     internal IEnumerable<ParticleLayer> Shown => (Shine ?? Light) is { } color && Flash > 0
         ? Layers.Append(new()
         {
-            Piece = "halo", Look = ParticleLook.Glow, Count = 1, Size = [Flash * 2.2f], Life = [0.16f + 0.06f * Flash],
-            Colors = [color with { A = 0.75f }], Fades = "Out",
+            Piece = "halo", Look = ParticleLook.Glow, Count = 1, Size = [Flash * 2], Life = [0.16f + 0.06f * Flash],
+            Colors = [color with { A = 0.5f }], Fades = "Out",
         })
         : Layers;
 
@@ -179,7 +192,7 @@ public static class EffectFiles
         {
             var system = new SceneObject(layer.Piece) { layer.Build(materials, effect.Seconds, effect.Loops) };
             if (effect.Light is { } color && root.Children.Count == 0)
-                system.Add(new PointLight { Color = color, Intensity = 1.1f + 0.2f * effect.Flash, Range = 2.4f + effect.Flash });
+                system.Add(new PointLight { Color = color, Intensity = 0.7f + 0.15f * effect.Flash, Range = 2.4f + effect.Flash });
             root.Add(system);
         }
         return root;

@@ -32,29 +32,34 @@ public sealed class EffectMaterials
                 "twinkle" => shapes.Spark,
                 _ => World.Current.Content.Get<Model>("models/effects").Piece(name),
             };
-        if (!flat.TryGetValue(name, out var mesh))
-            flat[name] = mesh = Ring(name == "halo" ? 0 : 0.72f);
+        if (!flat.TryGetValue(name, out var mesh)) flat[name] = mesh = Disc(profiles[name]);
         return mesh;
     }
 
-    /// <summary>A ring or a disc on the ground, thick enough not to turn towards the camera.</summary>
-    static Mesh Ring(float inner)
+    /// <summary>How strong flat shapes are, from the middle to their edge.</summary>
+    static readonly Dictionary<string, (float Radius, float Light)[]> profiles = new()
     {
-        const int sides = 28;
+        ["halo"] = [(0, 1), (0.3f, 0.49f), (0.6f, 0.16f), (1, 0)],
+        ["ring"] = [(0.576f, 0), (0.65f, 0.26f), (0.72f, 1), (0.8f, 0.5f), (0.9f, 0.13f), (1, 0)],
+        ["scorch"] = [(0, 1), (0.5f, 0.9f), (0.8f, 0.4f), (1, 0)],
+        ["floor"] = [(0, 0.8f), (0.7f, 0.9f), (1, 1)],
+        ["rim"] = [(0.965f, 1), (1, 1)],
+    };
+
+    /// <summary>Lies on the ground.</summary>
+    static Mesh Disc((float Radius, float Light)[] rings)
+    {
+        const int sides = 40;
         var builder = new MeshBuilder();
-        for (var side = 0; side < sides; side++)
-        {
-            builder.Quad(At(inner, side, 1), At(1, side, 0), At(1, side + 1, 0), At(inner, side + 1, 1));
-            if (inner > 0) builder.Quad(At(inner * 0.8f, side, 0), At(inner, side, 1), At(inner, side + 1, 1),
-                At(inner * 0.8f, side + 1, 0));
-        }
+        foreach (var (inner, outer) in rings.Zip(rings.Skip(1)))
+            for (var side = 0; side < sides; side++)
+                builder.Quad(At(inner, side), At(outer, side), At(outer, side + 1), At(inner, side + 1));
         return builder.Build();
 
-        static Vertex At(float radius, int side, float light)
+        static Vertex At((float Radius, float Light) ring, int side)
         {
             var (sin, cos) = MathF.SinCos(side % sides * MathF.Tau / sides);
-            return new(new(cos * radius, light * 0.001f, sin * radius), Vector3.UnitY, default,
-                new(light, light, light, light));
+            return new(new(cos * ring.Radius, 0, sin * ring.Radius), Vector3.UnitY, default, new(1, 1, 1, ring.Light));
         }
     }
 }
