@@ -95,6 +95,10 @@ def debris(m):
     m.part("scrap").prism([(-.2, -.1), (.06, -.16), (.2, .04), (.02, .16), (-.14, .1)], .07, "iron", bevel=.02)
     m.part("splinter").prism([(-.14, -.16), (.16, -.1), (.04, .2)], .08, "team", bevel=.02)
     m.part("crystal").shard((.22, .46))
+    shield = m.part("shield")  # of a tower, with its point broken off
+    broken = [(-.3, 0), (.3, 0), (.5, .5), (.46, .74), (.2, .6), (.06, .82), (-.16, .56), (-.47, .66), (-.5, .5)]
+    shield.prism(broken, .1, "gold", bevel=.03)
+    shield.prism([(x * .78, .07 + y * .8) for x, y in broken], .2, "team", bevel=.04)
     coin = m.part("coin")
     coin.lathe([(0, -.04), (.2, -.04), (.24, -.02), (.24, .02), (.2, .04), (0, .04)], "gold", sides=12, turn=(90, 0, 0))
     crater = m.part("crater")

@@ -16,7 +16,7 @@ public sealed partial class BasicUnitBehaviour
     public SceneObject[] hitEffectSpawnPositions = [];
     public PaletteMaterialOffseter? palette;
 
-    bool hasAttached, _enemyUnitPassEventInvoked;
+    bool hasAttached, isDeathShown, _enemyUnitPassEventInvoked;
 
     public List<Renderer> RenderersOnDeath => renderersOnDeath;
     public SceneObject? RangeIndicator => rangeIndicator;
@@ -62,7 +62,10 @@ public sealed partial class BasicUnitBehaviour
         foreach (var item in objects.Where(item => !item.isDeathDamage)) // those the server sends as units
             if (ObjectPooler.Instance.Spawn(item.PoolObjectPrefab, (item.Point ?? Self).Position,
                 Quaternion.Identity) is { } made)
+            {
                 made.LocalScale *= item.SizeMultiplier;
+                made.Get<Effect>()?.Wear(isEnemy: State.Team != Architecture.ConnectionID);
+            }
     }
 
     /// <summary>A banner for the player when the new unit stands by a weakened one that fights alike.</summary>
@@ -107,6 +110,14 @@ public sealed partial class BasicUnitBehaviour
     {
         if (!ClientUnitManager.InstanceExists) return;
         ClientUnitManager.Instance.UnRegisterUnitWithTeam(this, TeamId);
+        ShowDeath();
+    }
+
+    /// <summary>Shows its end, once: a building's begins with its collapse, a soldier's when he has fallen.</summary>
+    public void ShowDeath()
+    {
+        if (isDeathShown) return;
+        isDeathShown = true;
         SpawnObjects(spawnedObjectsOnDeath);
         if (Get<ImpulseSource>() is { } source) source.Generate(cameraShakeAmount);
         else if (!World.Options.IsHeadless) Log.Error($"Card Missing Impulse Source: {Name}");

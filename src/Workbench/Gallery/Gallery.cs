@@ -40,6 +40,7 @@ static class Gallery
         ["lives"] = LivesPage.Fill,
         ["loading"] = LoadingPage.Fill,
         ["looks"] = Painted(LooksPage.Draw),
+        ["fall"] = Battle.FallPage.Fill,
         ["finale"] = Battle.FinalePage.Fill(),
         ["finale-second"] = Battle.FinalePage.Fill(isSecond: true),
         ["match"] = Battle.MatchPage.Fill(),

@@ -44,12 +44,15 @@ public sealed partial class ClientMatchManager
         (player1ScoreText.Value, player2ScoreText.Value) = ($"{own}", $"{enemy}");
     }
 
+    /// <summary>A crown waits until the building has fallen, which is a show of its own.</summary>
+    const float SecondsOfAFall = 1.25f, CrownSize = 140;
+
     Vector2? fallenAt;
 
     /// <summary>A tower or base has fallen there; its crown will rise from the place.</summary>
     public static void ShowObjectiveIcon(Vector3 worldPosition, bool isMe, bool endGame)
     {
-        if (Instance is { } match) match.fallenAt = BattleOverlay.PlaceOf(worldPosition + new Vector3(0, 2, 0));
+        if (Instance is { } match) match.fallenAt = BattleOverlay.PlaceOf(worldPosition + new Vector3(0, 1.5f, 0));
     }
 
     /// <summary>Captured ground gives no crowns: a sign of each fallen tower goes to the side that has brought it down.</summary>
@@ -78,17 +81,17 @@ public sealed partial class ClientMatchManager
     {
         var from = fallenAt ?? gameCanvas.Box.Size / 2;
         fallenAt = null;
-        var sign = Widgets.Icon(prize, 240).Pin(default, from.X - 120, from.Y - 120, 240, 240);
+        var sign = Widgets.Icon(prize, CrownSize).Pin(default, from.X - CrownSize / 2, from.Y - CrownSize / 2, CrownSize, CrownSize);
         World.Spawn(sign.Self, gameCanvas.Self);
         sign.Self.LocalScale = default;
-        sign.Self.ScaleTo(1, 0.35f, Ease.OutBack).RealTime().Then(0.5f).ScaleTo(0.35f, 0.5f, Ease.InCubic)
+        sign.Self.ScaleTo(1, 0.25f, Ease.OutBack).Delay(SecondsOfAFall).RealTime().Then(0.35f).ScaleTo(0.55f, 0.5f, Ease.InCubic)
             .Then(() =>
             {
                 sign.Self.Destroy();
                 onArrival();
                 score.Self.PunchScale(0.6f, 0.4f, vibrato: 3);
             });
-        sign.Self.MoveTo(score.Self.Position, 0.5f, Ease.InCubic).Delay(0.85f).RealTime();
+        sign.Self.MoveTo(score.Self.Position, 0.5f, Ease.InCubic).Delay(SecondsOfAFall + 0.6f).RealTime();
     }
 
     IEnumerator<Wait> FollowEnergy()

@@ -1,5 +1,6 @@
 using CameraSystem;
 using Engine.Interface;
+using Game.Presentation;
 using GameCore.Tutorial;
 using Saveables;
 
@@ -41,6 +42,8 @@ public sealed partial class ClientMatchManager
         CountBattle();
         PutDisplayAway();
         if (ClientPlayerManager.PlayerInfos.Exists(static player => player.TeamState is { IsBaseAlive: false })) StartRoutine(SlowDown());
+        foreach (var winner in ClientUnitManager.Instance.MyTeamSpawnedUnits(token.WinnerTeamId).AllUnits)
+            winner.OrNone()?.Get<UnitAnimationController>()?.Cheer();
         EndGameCameraAnimation();
         StartRoutine(EndGameAnimStartRoutine(
             StartRoutine(GameEndingSequence.Instance.ProcessGameEndingSequence(IsDraw, IsWinner))));

@@ -234,7 +234,8 @@ public sealed record BuildingClips(Rig Rig) : RigClips(Rig)
     public override AnimationClip Death => new RigClip(Rig, "Death")
     {
         { "", Roll, (0, 0), (0.08f, 4), (0.16f, -4), (0.24f, 5), (0.32f, -4), (0.6f, 3), (1.2f, 5) },
-        { "", Squash, (0, 1), (0.08f, 1.06f), (0.4f, 0.85f), (0.8f, 0.5f, Ease.InQuad), (0.9f, 0.58f), (1.2f, 0.5f) },
+        { "", Squash, (0, 1), (0.08f, 1.06f), (0.3f, 0.92f), (1.2f, 0.8f) },
+        { "", Rise, (0, 0), (0.25f, 0), (1.2f, -1.9f, Ease.InQuad) },
         { "turret", Rise, (0, 0), (0.25f, 1.1f), (0.55f, -0.3f, Ease.InQuad), (1.2f, -0.6f) },
     };
 }

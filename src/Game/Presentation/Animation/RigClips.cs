@@ -1,3 +1,5 @@
+using static Game.Presentation.Move;
+
 namespace Game.Presentation;
 
 /// <summary>What a unit of a family can be seen to do.</summary>
@@ -37,4 +39,17 @@ public abstract record RigClips(Rig Rig)
     /// <summary>A blow or a shot, out of the end of the wind-up and back on guard.</summary>
     public abstract AnimationClip Attack { get; }
     public abstract AnimationClip Death { get; }
+
+    /// <summary>Hops of joy, with the weapon up, once the match is won.</summary>
+    public AnimationClip Cheer => new RigClip(Rig, "Cheer", loops: true)
+    {
+        { "", Rise, (0, 0), (0.1f, 0), (0.27f, 0.25f, Ease.OutQuad), (0.44f, 0, Ease.InQuad), (0.6f, 0) },
+        { "", Squash, (0, 1), (0.1f, 0.9f), (0.27f, 1.08f), (0.44f, 1), (0.5f, 0.88f), (0.6f, 1) },
+        { "arm_r", Nod, (0, -150), (0.27f, -178), (0.6f, -150) },
+        { "arm_l", Nod, (0, -30), (0.27f, -140), (0.6f, -30) },
+        { "head", Nod, (0, 0), (0.27f, -14), (0.6f, 0) },
+        { "turret", Rise, (0, 0), (0.2f, 0), (0.36f, 0.12f), (0.5f, 0), (0.6f, 0) },
+        { "wing_l1", Roll, -26, 22, 0.1f, 6 }, { "wing_r1", Roll, 26, -22, 0.1f, 6 },
+        { "wing_l2", Roll, 20, -24, 0.1f, 6 }, { "wing_r2", Roll, -20, 24, 0.1f, 6 },
+    };
 }

@@ -65,6 +65,7 @@ public sealed class UnitAnimators
             if (isIdle is not null && from is "Walk" or "Ready") ways.Add(new(from, "Rest", isIdle!) { Fade = 0.15f });
             if (rests.Length > 0 && from is "Walk" or "Rest") ways.Add(new(from, "Ready", rests) { Fade = 0.3f });
         }
+        states.Add(new("Cheer", clips.Cheer)); // nothing leads out of it
         return new()
         {
             Bools = moves.Bools, Triggers = [.. moves.Triggers.Append(Recoil).Append("Death").Distinct()],

@@ -8,6 +8,7 @@ public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimat
 {
     ParticleSystem? smoke;
     string? smoulders;
+    bool hasFallen;
 
     protected bool IsMine => State.Team == Architecture.ConnectionID;
 
@@ -26,7 +27,7 @@ public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimat
         if (!IsThereFromTheBeginning) base.OnSpawn();
     }
 
-    protected void BecomeRuin()
+    void BecomeRuin()
     {
         WearRuin();
         if (Architecture.IsClient) ClientMatchManager.ShowObjectiveIcon(Self.Position, IsMine, endGame: false);
@@ -56,15 +57,20 @@ public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimat
 
     protected override void Fall()
     {
+        hasFallen = true;
         base.Fall();
         BecomeRuin();
+        if (!IsThereFromTheBeginning || Unit.onDamageScaleModelTransform?.Parent is not { } figure) return;
+        if (Unit.hpBar.Exists()) Unit.hpBar.Self.Active = false;
+        UnitSoundModule?.PlayDestroySound();
+        Collapse.Begin(figure, IsMine, isBase: Unit.ObjectiveType == ObjectiveType.MainBase);
     }
 
+    /// <summary>With a base falls everything, also when the match is over by then.</summary>
     protected override void OnDetached()
     {
         base.OnDetached();
-        if (Architecture.IsClient && State.CurrentHp <= 0 && IsThereFromTheBeginning && Self.Scene is { IsUnloading: false })
-            Rubble.Leave(Self.Position, Unit is { ObjectiveType: ObjectiveType.MainBase } ? 2.5f : 1.7f);
+        if (!hasFallen && Architecture.IsClient && State.CurrentHp <= 0 && Self.Scene is { IsUnloading: false }) Fall();
     }
 }
 

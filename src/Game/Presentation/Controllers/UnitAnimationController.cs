@@ -136,6 +136,7 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     {
         Burn(false);
         animator?.SetTrigger("Death");
+        if (Unit.UnitType == UnitTypes.Building) Unit.ShowDeath();
     }
 
     public virtual void OnAttackNormal(BasicUnitBehaviour target)
@@ -157,6 +158,14 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     {
         CheckSetup();
         Do(moves.Spawn);
+    }
+
+    /// <summary>The match is won: everybody is glad in his own time.</summary>
+    public void Cheer()
+    {
+        if (isDead || Unit.UnitType == UnitTypes.Building || !animator.Exists()) return;
+        animator.Speed = World.ShowRandom.Range(0.85f, 1.15f);
+        Delay(World.ShowRandom.Range(0.4f, 1), () => animator.CrossFade("Cheer", 0.2f));
     }
 
     public virtual void OnDeath() => Do(moves.Death);

@@ -30,6 +30,14 @@ public sealed class Effect : Scenelet, IPoolable
         foreach (var layer in Self.Children) layer.Get<ParticleSystem>()?.Clear();
     }
 
+    /// <summary>Pieces of a building have the colour of its side.</summary>
+    public void Wear(bool isEnemy)
+    {
+        var materials = World.Slot<EffectMaterials>();
+        foreach (var layer in Self.Children)
+            if (layer.Get<ParticleSystem>() is { } system && materials.IsOfSide(system.SharedMaterial)) system.SharedMaterial = materials.OfSide(isEnemy);
+    }
+
     public void Play()
     {
         foreach (var layer in Self.Children) layer.Get<ParticleSystem>()?.Play();

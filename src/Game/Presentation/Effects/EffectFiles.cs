@@ -7,7 +7,7 @@ using PoolSystem;
 namespace Game.Presentation;
 
 /// <summary>What a particle is made of.</summary>
-public enum ParticleLook { Solid, Puff, Bright, Glow, Stain }
+public enum ParticleLook { Solid, Team, Puff, Bright, Glow, Stain }
 
 /// <summary>Particles of one kind within an effect: a line of "assets/data/effects.json".</summary>
 public sealed record ParticleLayer
@@ -66,7 +66,7 @@ public sealed record ParticleLayer
     internal ParticleSystem Build(EffectMaterials materials, float seconds, bool loops) => new()
     {
         Mesh = materials.Piece(Piece, IsFlat), SharedMaterial = materials[Look], PlaysAtStart = false,
-        IsLooping = loops, Duration = seconds, Rate = Rate, Bursts = Count > 0 ? [new(Delay, Count)] : [],
+        IsLooping = loops, Duration = loops || Rate == 0 ? seconds : seconds - Life[^1], Rate = Rate, Bursts = Count > 0 ? [new(Delay, Count)] : [],
         Emitter = Over > 0 ? new Emitter.Ground(Over)
             : Cone is { } degrees ? new Emitter.Cone(degrees, Radius) : new Emitter.Ball(Radius, IsHalf),
         Speed = Range(Speed), Size = Range(Size), Lifetime = Range(Life), Spin = Range(Spin),
@@ -143,7 +143,7 @@ public static class EffectFiles
         var effects = Of(world);
         foreach (var (name, effect) in effects)
             world.Content.Define(KeyOf(name), () => Build(effect),
-                ["models/effects", "models/palette", .. effect.Sound is { } sound ? [SoundOf(sound)] : Array.Empty<string>()]);
+                ["models/effects", "models/palette", UnitMaterials.KeyOf("own"), UnitMaterials.KeyOf("enemy"), .. effect.Sound is { } sound ? [SoundOf(sound)] : Array.Empty<string>()]);
         world.Settings.Define("ScriptableObjects/Pools/PoolPacks/Effects", () => new PoolPack
         {
             pools = [.. effects.Where(effect => !effect.Value.Loops).Select(effect => new Pool

@@ -8,7 +8,7 @@ public sealed class EffectMaterials
     readonly Material puff = new(Shader.Puff), bright = new(Shader.Unlit), glow = new(Shader.Glow),
         stain = new(Shader.Blob);
     readonly Dictionary<string, Mesh> flat = [];
-    Material? solid;
+    Material? solid, own, enemy;
 
     public Material this[ParticleLook look] => look switch
     {
@@ -16,8 +16,14 @@ public sealed class EffectMaterials
         ParticleLook.Bright => bright,
         ParticleLook.Glow => glow,
         ParticleLook.Stain => stain,
+        ParticleLook.Team => OfSide(isEnemy: false),
         _ => solid.OrNone() ?? (solid = new(Shader.Diffuse) { MainTexture = Palette }),
     };
+
+    public Material OfSide(bool isEnemy) => isEnemy ? enemy ??= Skin("enemy") : own ??= Skin("own");
+    public bool IsOfSide(Material? material) => material is not null && (material == own || material == enemy);
+
+    static Material Skin(string name) => World.Current.Content.Get<MaterialList>(UnitMaterials.KeyOf(name)).Materials[0];
 
     static Texture Palette => World.Current.Content.Get<Texture>("models/palette");
 

@@ -117,17 +117,11 @@ public static partial class UnitFigure
         unit.Self.Add(unit.rangeIndicator = GroundMarks.Range(World.Current));
         unit.Self.Add(unit.alertIndicator = GroundMarks.Alert(World.Current, Math.Max(2, record.Footprint.X * 1.6f)));
         unit.hasEnemyMat = true;
-        unit.cameraShakeAmount = record.Objective switch
-        {
-            ObjectiveType.MainBase => 0.8f,
-            ObjectiveType.SideTower => 0.5f,
-            _ => record.Footprint.X > 1.4f ? 0.12f : 0,
-        };
+        unit.cameraShakeAmount = record is { Objective: null, Footprint.X: > 1.4f } ? 0.12f : 0;
         unit.punchScale = new(0.1f, -0.14f, 0.1f);
         unit.spawnedObjectsOnSpawn.Add(new("Landing") { SizeMultiplier = new(Math.Max(1, record.Footprint.X * 0.8f)) });
-        unit.spawnedObjectsOnDeath.Add(new(look.Death ?? rig.Kind switch
+        if (!TeamUnits.IsTowerOrBase(record.Name)) unit.spawnedObjectsOnDeath.Add(new(look.Death ?? rig.Kind switch
         {
-            _ when record.Objective == ObjectiveType.MainBase => "BaseBlast",
             RigKind.Troop => "TroopDeath",
             RigKind.Building => "BuildingDeath",
             _ => "MachineDeath",
