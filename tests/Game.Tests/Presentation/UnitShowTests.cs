@@ -76,6 +76,34 @@ public sealed class UnitShowTests : IDisposable
         Assert.Equal(flinches && isStruck, victim.onDamageScaleModelTransform!.Position.Z > victim.Self.Position.Z + 0.02f); // away from him
     }
 
+    /// <summary>The server removes a base at once, and with it all that its side has.</summary>
+    [Theory]
+    [InlineData("TowerBlue", true)]
+    [InlineData("TowerBlue", false)]
+    [InlineData("BaseBlue", true)]
+    public void A_building_that_falls_is_seen_to_sink_and_leaves_its_rubble(string name, bool isPlaying)
+    {
+        var building = fight.Place(name, 3, 0, 8);
+        World.Advance(0.5);
+        fight.GamePlaying = isPlaying;
+        World.Run(() =>
+        {
+            ClientMatchManager.IsBaseAlive = isPlaying;
+            building.TakeDamage(new(1e6f), false);
+        });
+        World.Advance(0.5);
+        Assert.Equal((1, 0), (Count("Collapse"), Count("Rubble")));
+        World.Advance(1.2);
+        Assert.True(building.IsDestroyed);
+        Assert.Equal((0, 1), (Count("Collapse"), Count("Rubble")));
+
+        int Count(string root)
+        {
+            List<SceneObject> roots = [.. World.Scenes.Active.Roots];
+            return roots.Count(made => made.Name == root);
+        }
+    }
+
     [Fact]
     public void Blows_of_a_combo_follow_one_another_until_the_hero_walks()
     {

@@ -25,6 +25,7 @@ static class Rubble
                 new(isStone ? world.ShowRandom.Range(0f, 50f) : -66, world.ShowRandom.Range(0f, 360f), 0),
                 (isStone ? world.ShowRandom.Range(1f, 1.9f) : 1.1f) / radius));
         }
+        crater.Name = "Rubble";
         world.Spawn(crater).ScaleTo(radius, 0.25f, Ease.OutBack);
         Effect.Spawn("RuinSmoke", place, Quaternion.Identity);
     }
