@@ -6,8 +6,15 @@ namespace GameCore.Tutorial;
 /// </summary>
 /// <param name="RestrictCard">No other card can be played.</param>
 /// <param name="ForcePosition">Wherever the card is dropped, it lands where it is shown.</param>
-public sealed record ShowPlayableCardSpot(string? Card = null, Vector3? ShownPosition = null, string? Dialog = null,
-    float Patience = 14, bool Pauses = false, bool RestrictCard = false, bool ForcePosition = false) : TutorialStep
+/// <param name="GreyOutOtherCards">The eye finds the card at once.</param>
+/// <param name="PauseIfPlayerDoesntPlay">The match stands still once the player has hesitated for WaitTimeToPause seconds.</param>
+/// <param name="UnpauseOnContinue">Playing also ends a pause that an earlier step has begun.</param>
+/// <param name="WaitAndRepeatStep">Every WaitTime seconds it is said again.</param>
+public sealed record ShowPlayableCardSpot(
+    string? Card = null, Vector3? ShownPosition = null, string? Dialog = null, float Patience = 14,
+    bool RestrictCard = false, bool ForcePosition = false, bool GreyOutOtherCards = true,
+    bool PauseIfPlayerDoesntPlay = false, int WaitTimeToPause = 0, bool UnpauseOnContinue = false,
+    bool WaitAndRepeatStep = false, int WaitTime = 10) : TutorialStep
 {
     static readonly Vector3 lane = new(-5.5f, 0, -4.5f);
 
@@ -16,22 +23,37 @@ public sealed record ShowPlayableCardSpot(string? Card = null, Vector3? ShownPos
 
     public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
     {
-        var (played, end) = (TutorialManager.CardsPlayed, RealNow + Patience);
+        var (played, begin) = (TutorialManager.CardsPlayed, RealNow);
+        var (hint, sayAgain) = (lesson.tutorialOutlineCard, begin + WaitTime);
         HoldBack(true);
         if (Dialog is not null) lesson.NarratorController.Say(Dialog);
-        while (TutorialManager.CardsPlayed == played && RealNow < end)
+        while (TutorialManager.CardsPlayed == played && RealNow < begin + Patience)
         {
-            var (hint, hand) = (lesson.tutorialOutlineCard, CardController.Instance);
+            var hand = CardController.Instance;
             var slot = hand is null ? null : SlotIn(hand);
-            PauseGame.Set(Pauses && slot is not null); // energy only grows while the match goes on
+            if (PauseIfPlayerDoesntPlay && RealNow >= begin + WaitTimeToPause) PauseGame.Set(slot is not null); // energy only grows while the match goes on
             if (slot is null || hand!.DragExists) hint.StopAnimatingCard(); // the player has to wait, or knows how
-            else if (hint.Slot != slot) hint.SetupCard(slot, ShownPosition ?? lane);
+            else if (hint.Slot != slot) Show(hint, hand, slot);
+            if (WaitAndRepeatStep && Dialog is not null && RealNow >= sayAgain)
+            {
+                lesson.NarratorController.Say(Dialog);
+                sayAgain = RealNow + WaitTime;
+            }
             yield return Wait.Frame;
         }
-        PauseGame.Set(false);
+        if (PauseIfPlayerDoesntPlay || UnpauseOnContinue) PauseGame.Set(false);
         HoldBack(false);
-        lesson.tutorialOutlineCard.StopAnimatingCard();
+        CardController.Instance?.RemoveAllGreyoutEffects();
+        hint.StopAnimatingCard();
         lesson.NarratorController.Leave(Dialog);
+    }
+
+    void Show(TutorialOutlineCard hint, CardController hand, CardObj slot)
+    {
+        hint.SetupCard(slot, ShownPosition ?? lane);
+        if (!GreyOutOtherCards) return;
+        hand.RemoveAllGreyoutEffects();
+        hand.GreyoutOtherCards(hand.CardSlots.Count - 1 - slot.Index);
     }
 
     void HoldBack(bool begins)

@@ -50,7 +50,7 @@ public sealed partial class TutorialManager
     /// <summary>Lets the player play, and reminds whoever has stopped.</summary>
     public IEnumerator<Wait> Watch(double seconds)
     {
-        var reminder = new ShowPlayableCardSpot { Dialog = Sequence.Reminder };
+        var reminder = new ShowPlayableCardSpot { Dialog = Sequence.Reminder, GreyOutOtherCards = false };
         var (end, since) = (World.Time.RealNow + seconds, World.Time.RealNow);
         while (World.Time.RealNow < end)
         {

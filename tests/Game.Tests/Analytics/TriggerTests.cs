@@ -53,6 +53,23 @@ public class TriggerTests : TestWorld
     }
 
     [Theory]
+    [InlineData(TutorialTypes.Tutorial1, 8)]
+    [InlineData(TutorialTypes.Tutorial2, 3)]
+    [InlineData(TutorialTypes.Tutorial3, 7)]
+    [InlineData(null, 0)]
+    public void Each_lesson_tells_its_own_story_once(TutorialTypes? lesson, int count)
+    {
+        var told = Told(() =>
+        {
+            (TutorialManager.CurrentTutorial, TutorialManager.IsTutorialActive) = (lesson, lesson is not null);
+            foreach (var moment in Enum.GetValues<LessonMoment>())
+                for (var i = 0; i < 2; i++) TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(moment);
+        });
+        Assert.Equal(count, told.Distinct().Count());
+        Assert.Equal(count, told.Count);
+    }
+
+    [Theory]
     [InlineData(1, "match_play_1")]
     [InlineData(4, null)]
     [InlineData(100, "match_play_100")]

@@ -39,6 +39,9 @@ public sealed class MainSceneAnalyticsEvent : AutoSingleton<MainSceneAnalyticsEv
         (TutorialTypes.Tutorial3, MenuDeed.OpenChestSlot) => TutorialEvent.HandleSecondStepMenuClickChestSlot,
         (TutorialTypes.Tutorial3, MenuDeed.StartUnlock) => TutorialEvent.HandleSecondStepMenuClickStartUnlock,
         (TutorialTypes.Tutorial3, MenuDeed.OpenChest) => TutorialEvent.HandleSecondStepMenuOpenFirstChest,
+        (TutorialTypes.Tutorial4, MenuDeed.StartUnlock) => TutorialEvent.HandleThirdStepMenuClickThirdText,
+        (TutorialTypes.Tutorial4, MenuDeed.OpenChest) => TutorialEvent.HandleThirdStepMenuClickFourthText,
+        (TutorialTypes.Tutorial4, MenuDeed.OpenCollection) => TutorialEvent.HandleThirdStepMenuATTRequestOpen,
         _ => null,
     };
 }

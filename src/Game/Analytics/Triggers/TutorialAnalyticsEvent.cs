@@ -32,6 +32,12 @@ public sealed class TutorialAnalyticsEvent : AutoSingleton<TutorialAnalyticsEven
         (TutorialTypes.Tutorial2, LessonMoment.Start) => TutorialEvent.HandleSecondStepIngameMatchStart,
         (TutorialTypes.Tutorial2, LessonMoment.Over) => TutorialEvent.HandleSecondStepIngameMatchComplete,
         (TutorialTypes.Tutorial2, LessonMoment.Left) => TutorialEvent.HandleSecondStepIngameEndMatch,
+        (TutorialTypes.Tutorial3, LessonMoment.Start) => TutorialEvent.HandleThirdStepIngameMatchStart,
+        (TutorialTypes.Tutorial3, LessonMoment.FirstUnit) => TutorialEvent.HandleThirdStepIngameClickFirstText
+            + (Action)TutorialEvent.HandleThirdStepIngameClickSecondText + TutorialEvent.HandleThirdStepIngameDragFirstUnit,
+        (TutorialTypes.Tutorial3, LessonMoment.FirstTower) => TutorialEvent.HandleThirdStepDestroyFirstTower,
+        (TutorialTypes.Tutorial3, LessonMoment.Over) => TutorialEvent.HandleThirdStepIngameMatchComplete,
+        (TutorialTypes.Tutorial3, LessonMoment.Left) => TutorialEvent.HandleThirdStepIngameEndMatch,
         _ => null,
     };
 }

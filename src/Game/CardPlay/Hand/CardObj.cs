@@ -10,7 +10,7 @@ public sealed class CardObj : BoxPart, IPressHandler
     readonly CardTile tile = new() { IsPlain = true };
     Tween _myTween;
     SceneObject? _dragObject;
-    bool _isInDrag, _changeCardImage, isRaised;
+    bool _isInDrag, _changeCardImage, isRaised, isHeldBack;
     Vector2 home;
 
     public CardObj(float width)
@@ -116,20 +116,27 @@ public sealed class CardObj : BoxPart, IPressHandler
 
     // ---- Energy ----
 
+    /// <summary>The card steps back behind another one, whatever the energy. It can still be played.</summary>
     public void GreyOut()
     {
-        (_forceGrayScale, _changeCardImage) = (false, true);
+        (_forceGrayScale, _changeCardImage, isHeldBack) = (false, true, true);
         tile.Paid = 0;
+        StopPulse();
     }
 
-    /// <summary>The colours come back with the energy for them.</summary>
-    public void RemoveGreyOut() { }
+    /// <summary>It shows again at once how far the energy goes.</summary>
+    public void RemoveGreyOut()
+    {
+        if (!isHeldBack) return;
+        isHeldBack = false;
+        if (Card is not null && ClientEnergyController.IsShown && !CardAvailable()) FillCardLoadingBar();
+    }
 
     public void GrayscaleEffect() => _changeCardImage = true;
 
     protected override void OnFixedStep()
     {
-        if (!isUsableCard || Card is null || !ClientMatchManager.GamePlaying) return;
+        if (!isUsableCard || isHeldBack || Card is null || !ClientMatchManager.GamePlaying) return;
         if (!ClientEnergyController.IsShown) return;
         if (CheckEnergyIsFull() || CardAvailable()) return;
         if (!_forceGrayScale) GrayscaleEffect();

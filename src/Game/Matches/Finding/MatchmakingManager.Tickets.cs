@@ -36,6 +36,7 @@ public sealed partial class MatchmakingManager
             AnalyticManager.Matchmaking.HandleEnterRealMatch();
             Join(SessionList.Read(match.Server), playWithBot: false);
             AnalyticManager.Matchmaking.HandleJoinZarnSession();
+            AnalyticManager.Matchmaking.HandlePreloadDeckAddressables(); // which joining has begun
         }
         else if (!wish.IsFriendly) yield return StartRoutine(JoinBotMatchmakingQueue());
     }

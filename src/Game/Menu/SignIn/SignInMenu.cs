@@ -55,6 +55,7 @@ public sealed partial class SignInMenu : Scenelet
 
     async void SignIn(Provider chosen)
     {
+        if (chosen.Method == AuthMethod.Apple) AnalyticManager.ButtonClickEvent.MainSettingsAccountLinkIosLogin();
         (provider, proof, loadingPanel.Active) = (chosen, null, true);
         var refusal = await Refusal.Of(async () =>
         {
