@@ -139,8 +139,9 @@ public static class GameProgram
         scenes.Define(GameUpdateCanvas.Definition);
         scenes.Define(ServerMaintenanceUI.Definition);
         scenes.Define(LoadingScene.Definition);
-        scenes.Define(SignInMenu.Definition);
-        scenes.Define(MainScene.Definition with { Needs = [.. MainScene.Needs, .. CardFaces.Needs(world), .. BackgroundDatabase.Faces(world)] });
+        var faces = BackgroundDatabase.Faces(world);
+        scenes.Define(SignInMenu.Definition with { Needs = [.. SignInMenu.Definition.Needs, .. faces] });
+        scenes.Define(MainScene.Definition with { Needs = [.. MainScene.Needs, .. CardFaces.Needs(world), .. faces] });
     }
 
     /// <summary>Makes all that the game is made of known to a world.</summary>

@@ -36,6 +36,7 @@ sealed partial class SpendBench
     void TakeAllLetters()
     {
         Person.Tap("Menu.Battle");
+        Look(1);
         SendGifts();
         TakeLetters();
         SendGifts();

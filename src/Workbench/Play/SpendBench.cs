@@ -106,10 +106,10 @@ sealed partial class SpendBench(PlayedGame game)
         Look(1.5);
         Person.Tap("Content");
         Look(1.5);
-        Person.Tap("CollectAll");
-        Look(1.5);
-        Person.Tap("Collect");
-        Person.WaitFor("the end of the chest", static () => !IsRevealing(), 10);
+        Person.WaitFor("the end of the chest", static () => !IsRevealing(), 20, () =>
+        {
+            if (Person.TapIfThere("CollectAll") || Person.TapIfThere("Collect")) Look(1.5); // a purse closes by itself
+        });
         Look(1);
     }
 

@@ -134,8 +134,8 @@ public class PermissionTests : TestWorld
     [Theory]
     [InlineData(3, false)]
     [InlineData(4, true)]
-    [InlineData(5, false)]
-    public void He_is_asked_after_his_fourth_match(int matches, bool isAsked)
+    [InlineData(5, true)] // he was too quick for the question
+    public void He_is_asked_from_his_fourth_match_on(int matches, bool isAsked)
     {
         OpenMenu(matches);
         Assert.Equal(isAsked, IsAsked);

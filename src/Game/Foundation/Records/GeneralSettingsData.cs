@@ -9,6 +9,9 @@ public sealed class GeneralSettingsData : Saveable<GeneralSettingsData>
     public float MusicVolume = 0.55f;
     public float OtherSoundVolume = 0.85f;
 
+    /// <summary>What a switch brings back.</summary>
+    public float MusicVolumeWhenOn = 0.55f, OtherSoundVolumeWhenOn = 0.85f;
+
     /// <summary>A <see cref="global::QualityType"/>, or -1 as long as none was chosen.</summary>
     public int QualityLevel = -1;
 

@@ -23,6 +23,9 @@ public sealed class VersionSettings : ScriptableSingleton<VersionSettings>
 
     public SentryOptionsConfiguration sentryOptions = new();
 
+    /// <summary>The version of this build, as players read it.</summary>
+    public string Own => OperatingSystem.IsIOS() ? iOSVersion : androidVersion;
+
     public ReleaseCycle? CurrentReleaseCycle => ReleaseCycles.Find(cycle => cycle.Type == CurrentBuildType);
 
     public sealed class ReleaseCycle

@@ -61,7 +61,18 @@ public sealed class HamburgerMenuPopup : APopupPanel
         ClosePopup();
         if (way.Popup == nameof(InBoxUI)) InBoxUI.Instance.OpenPanel();
         else PopupManager.Instance?.OpenPopup(way.Popup);
-    }, Icon($"{way.Icon}_plain", 104).Pin(new(0, 0.5f), 28, 0), Label(way.Words, 50).Pin(new(0, 0.5f), 160, 0)).Named(way.Words).Sized(612, 144);
+    }, Icon($"{way.Icon}_plain", 104).Pin(new(0, 0.5f), 28, 0), Label(way.Words, 50).Pin(new(0, 0.5f), 160, 0),
+        way.Popup == nameof(InBoxUI) ? Unread() : null).Named(way.Words).Sized(612, 144);
+
+    static SceneObject Unread()
+    {
+        var badge = Badge("", out var count).Pin(new(1, 0.5f), -36, 0);
+        return Layer("Unread", badge).Follows(static () => InBoxManager.Instance.Unread, unread =>
+        {
+            badge.Active = unread > 0;
+            count.Value = InboxButtonAndNotificationManager.Write(unread);
+        });
+    }
 
     public override void OnOpenPanel()
     {

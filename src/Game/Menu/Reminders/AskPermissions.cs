@@ -14,7 +14,7 @@ public sealed class AskPermissions : AutoSingleton<AskPermissions>
     protected override void OnStart()
     {
         _matchCount = MatchmakingManager.MatchCount;
-        if (_matchCount == MatchesBefore && NotificationPermission.Answer == PermissionAnswer.NotDetermined) StartRoutine(AskWhenCalm());
+        if (_matchCount >= MatchesBefore && NotificationPermission.Answer == PermissionAnswer.NotDetermined) StartRoutine(AskWhenCalm());
     }
 
     /// <summary>After whatever the last match has brought.</summary>

@@ -15,7 +15,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
 {
     public const string Key = "SettingsPopup";
     const string Mech = "pictures/cards/mini_mech";
-    const float UsualMusic = 0.55f, UsualSounds = 0.85f, Silence = 0.001f;
+    const float Silence = 0.001f;
 
     public static readonly string[] Needs = [Mech];
 
@@ -27,6 +27,8 @@ public sealed partial class SettingsPopupPanel : APopupPanel
     readonly Tabs quality;
     readonly ModifiedButton linkAccountButton;
     readonly Text playerIDText = Label("", 32, Letters.Soft), linkText = Label("Settings.Link", 56);
+    readonly SceneObject linkGift = Plate(new(Color.White.Fade(0.82f), 32), new LineLayout { Margins = new(20, 0, 32, 0), Spacing = 12 },
+        Icon("gem_plain", 76), Label($"+{GameTables.Current.NewPlayer.LinkedAccount.Gems}", 50)).Named("Gift").Sized(230, 104);
     readonly SceneObject settings, languageWindow;
     readonly SceneObject? linkYourAccountAlertIcon;
     bool isShowing;
@@ -36,7 +38,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         (musicSlider, soundsSlider) = (Slider(1, SliderMusic), Slider(1, SliderSounds));
         (musicToggle, soundsToggle) = (Toggle(true, isOn => SwitchMusic(isOn)), Toggle(true, isOn => SwitchSounds(isOn)));
         quality = Tabs(ToggleQuality, "Settings.Low", "Settings.Medium", "Settings.High");
-        linkAccountButton = Button(Looks.Sun.OnPaper(), OnLinkYourAccountButtonClicked, linkText.Pin(new(0.5f))).With(MainPanel.Mark(out linkYourAccountAlertIcon)).Named("Link");
+        linkAccountButton = Button(Looks.Sun.OnPaper(), OnLinkYourAccountButtonClicked, linkText, linkGift.Pin(new(1, 0.5f), -32, 0)).With(MainPanel.Mark(out linkYourAccountAlertIcon)).Named("Link");
         settings = BuildSettings();
         languageWindow = BuildLanguages().Hidden();
         settings.LocalScale = languageWindow.LocalScale = new(Portraits.PageScale);
@@ -55,7 +57,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         Way("letter", "Settings.Support", OpenSupportPopup, 2), Way("star", "Settings.Rate", OnClickRateUsButton, 3),
         linkAccountButton.At(32, 1080, 920, 168),
         Row(16, playerIDText, Button(Looks.Pale.OnPaper(), CopyId, Icon("sign_copy", 40).Tinted(Palette.SoftInk)).Named("CopyId").Sized(64, 64)).Pin(new(0, 1), 48, -1284),
-        Label($"v{VersionSettings.Instance.CompatibleServerVersion}", 32, Letters.Soft).Pin(new(1, 1), -48, -1292));
+        Label($"v{VersionSettings.Instance.Own}", 32, Letters.Soft).Pin(new(1, 1), -48, -1292));
 
     static SceneObject Sheet(Vector2 size, string title, Action close, float x, float y, float width, params ReadOnlySpan<IScenePart?> parts) =>
         HeadedPaper(size, 208, new(Head(violet)), new(748, 125), close,
@@ -86,7 +88,8 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         playerIDText.Value = ProfileManager.Instance.MyProfileInfo is { } me ? $"ID {me.UserID}" : "";
         var isLinked = LoginManager.Instance is { HasLogin: true };
         linkText.Localized = new(isLinked ? "AccountLinked" : "Settings.Link");
-        linkAccountButton.IsAvailable = !isLinked;
+        linkText.Pin(new(isLinked ? 0.5f : 0, 0.5f), isLinked ? 0 : 60);
+        linkGift.Active = linkAccountButton.IsAvailable = !isLinked;
         linkYourAccountAlertIcon!.Active = AlertController.GetSettingsAlertIconStatus();
         CloseLanguageWindow();
     }
@@ -130,7 +133,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
     void SwitchMusic(bool isOn)
     {
         if (isShowing) return;
-        musicSlider.Value = isOn ? UsualMusic : 0;
+        Switch(musicSlider, isOn, ref GeneralSettingsData.Data.MusicVolumeWhenOn);
         if (isOn) ButtonClickEvent.HandleMainSettingsMusicOn();
         else ButtonClickEvent.HandleMainSettingsMusicOff();
     }
@@ -138,9 +141,15 @@ public sealed partial class SettingsPopupPanel : APopupPanel
     void SwitchSounds(bool isOn)
     {
         if (isShowing) return;
-        soundsSlider.Value = isOn ? UsualSounds : 0;
+        Switch(soundsSlider, isOn, ref GeneralSettingsData.Data.OtherSoundVolumeWhenOn);
         if (isOn) ButtonClickEvent.HandleMainSettingsSoundOn();
         else ButtonClickEvent.HandleMainSettingsSoundOff();
+    }
+
+    static void Switch(Slider slider, bool isOn, ref float volume)
+    {
+        if (!isOn && slider.Value > Silence) volume = slider.Value;
+        slider.Value = isOn ? volume : 0;
     }
 
     void ToggleQuality(int level)

@@ -16,10 +16,11 @@ public sealed partial class SignInMenu
 
     public static readonly SceneDefinition Definition = new(Scene, Build)
     {
-        Needs = ["pictures/icons", "pictures/logo", "pictures/treasure/gems_2", "pictures/avatars/ozuren", "pictures/island", .. heroes.Select(static hero => hero.Picture)],
+        Needs = ["pictures/icons", "pictures/logo", "pictures/treasure/gems_2", "pictures/island", .. heroes.Select(static hero => hero.Picture)],
     };
 
     readonly Text userName = Label("", Letters.Title, Letters.Light), userTrophy = Label("", Letters.Heading, Letters.Light), userArena = Label("", 40, Letters.Light);
+    readonly Image userFace = new() { KeepsAspect = true, CatchesInput = false };
     readonly SceneObject infoArea, oldAccountInfoPanel, newAccountWithGemsInfoPanel, accountLinkedInfoPanel, loadingPanel;
 
     SignInMenu()
@@ -60,7 +61,7 @@ public sealed partial class SignInMenu
 
     SceneObject BuildKnown() => Plate(Looks.Paper with { Radius = 56 },
         Plate(Head(new(Looks.Sky.Top, Looks.Sky.Bottom)), Title("SignIn.Back", Letters.Light).Pin(new(0.5f, 1), 0, -44)).At(0, 0, 984, 416),
-        Plate(Looks.Own with { Radius = 44, RadiusShare = 0 }, Picture("pictures/avatars/ozuren").Pin(new(0, 0.5f), 36, 0, 128, 128),
+        Plate(Looks.Own with { Radius = 44, RadiusShare = 0 }, userFace.Pin(new(0, 0.5f), 36, 0, 128, 128),
             userName.Pin(new(0, 1), 196, -22), userArena.Pin(new(0, 0), 196, 20), Row(16, Icon("trophy", 88), userTrophy).Pin(new(1, 0.5f), -36)).At(72, 188, 840, 184),
         Sentence("SignIn.PlayOnWhy").At(72, 456, 840, 140),
         Button("Common.Cancel", Looks.Pale.OnPaper(), CloseInfoPanels, 50).Named("Stay").At(32, 648, 320, 168),

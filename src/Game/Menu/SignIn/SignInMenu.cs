@@ -135,6 +135,7 @@ public sealed partial class SignInMenu : Scenelet
             _ => accountLinkedInfoPanel,
         }).Active = true;
         if (account is null) return;
+        userFace.Sprite = BackgroundDatabase.Instance.AvatarOf(account.UserId)?.Avatar;
         (userName.Value, userTrophy.Value) = (account.Name ?? account.UserName ?? "", account.TrophyScore.ToString("N0", Texts.Current.Culture));
         if (ArenaData.Instance.Arenas.Find(arena => arena.arenaType == account.ArenaType) is { } home) userArena.Localized = new($"Menu.Arena.{home.Name}");
     }

@@ -18,6 +18,16 @@ public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
     /// <summary>In the order of the backend.</summary>
     public List<Message> Messages { get; private set; } = [];
 
+    public int Unread
+    {
+        get
+        {
+            var count = 0;
+            foreach (var message in Messages) count += message.isRead ? 0 : 1;
+            return count;
+        }
+    }
+
     /// <summary>Something has been loaded since the game began.</summary>
     public bool IsReady { get; private set; }
 
@@ -108,11 +118,17 @@ public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
         Tell(message, InBoxCloudAction.InBoxCloudActionType.Read, "read");
     }
 
-    /// <summary>The backend grants the gift; what the player has is read anew then.</summary>
-    public void ClaimMessage(Message message)
+    /// <summary>The backend grants the gift, and tells what to show. Without a line it will, and what the player has is read anew then.</summary>
+    public async Task ClaimMessage(Message message)
     {
         if (message.isClaimed) return;
         message.isClaimed = true;
+        if ((await InboxService.Instance!.ClaimRewardAsync(message.id)).Result is { } gift)
+        {
+            await ChestReveal.Show(chest: null, gift.rewardItems);
+            return;
+        }
+        Notice.Show("Letters.Claimed");
         Tell(message, InBoxCloudAction.InBoxCloudActionType.Claim, "claim", static () => InventoryManager.Instance?.UpdateInventory());
     }
 

@@ -133,10 +133,9 @@ public sealed class InBoxDetails : UIPanel
         deleteButton.Self.Active = !claimButton.Self.Active;
     }
 
-    void ClaimMessage()
+    async Task ClaimMessage()
     {
-        InBoxManager.Instance.ClaimMessage(_currentMessage!);
-        Notice.Show("Letters.Claimed");
+        await InBoxManager.Instance.ClaimMessage(_currentMessage!);
         UpdateButton();
     }
 
@@ -162,8 +161,10 @@ public sealed class InboxButtonAndNotificationManager : AutoSingleton<InboxButto
 
     public void UpdateNotificationCount()
     {
-        var count = InBoxManager.Instance.Messages.Count(static message => !message.isRead);
+        var count = InBoxManager.Instance.Unread;
         foreach (var bubble in notificationBubbles) bubble.Active = count > 0;
-        foreach (var text in notificationCountTexts) text.Value = count > 99 ? "99+" : $"{count}";
+        foreach (var text in notificationCountTexts) text.Value = Write(count);
     }
+
+    public static string Write(int count) => count > 99 ? "99+" : $"{count}";
 }
