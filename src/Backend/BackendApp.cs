@@ -31,7 +31,8 @@ public static class BackendApp
 
     internal static WebApplication Build(string[] arguments, Action<WebApplicationBuilder>? replace = null)
     {
-        var builder = WebApplication.CreateSlimBuilder(arguments);
+        // Settings are read once. Watching for changes would take one of the few watchers that a machine allows.
+        var builder = WebApplication.CreateSlimBuilder([.. arguments, "--hostBuilder:reloadConfigOnChange=false"]);
         var settings = builder.Configuration.Get<BackendSettings>()!;
         OwnFile.MakeFolder(settings.Folder);
         var claim = new FolderClaim(settings.Folder);

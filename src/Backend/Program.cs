@@ -1,5 +1,5 @@
+using System.Data.Common;
 using Backend;
-using Microsoft.Data.Sqlite;
 
 try
 {
@@ -8,8 +8,12 @@ try
     await app.WaitForShutdownAsync();
     return 0;
 }
-catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
+catch (Exception error) when (ReasonOf(error) is not null)
 {
-    Console.Error.WriteLine($"The backend can't run. {error.Message}");
+    Console.Error.WriteLine($"The backend can't run. {ReasonOf(error)}");
     return 1;
 }
+
+// What whoever starts it can mend: the place where it keeps its data, or its database.
+static string? ReasonOf(Exception? error) =>
+    error is IOException or UnauthorizedAccessException or DbException ? error.Message : error is null ? null : ReasonOf(error.InnerException);

@@ -18,6 +18,7 @@ try
     if (line.Link is { } opened && PassedLinks.HandOver(Profiles(), line.Profile ?? "player", opened)) return 0;
     var device = DeviceProfile.Named(line.Device);
     using var profile = ClaimProfile(line);
+    if (profile is not null) PassedLinks.Forget(profile.Folder);
     var assets = line.Assets ?? new WorldOptions().AssetFolder;
     var packs = File.Exists(Path.Combine(assets, Delivery.Catalogue)) ? new RemotePacks(assets, Path.Combine(Home(), "content")) : null;
     using var world = new World(new()
@@ -64,7 +65,7 @@ try
     }
     return 0;
 }
-catch (Exception error) when (error is FormatException or ArgumentException or InvalidOperationException or IOException)
+catch (Exception error) when (error is FormatException or ArgumentException or InvalidOperationException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

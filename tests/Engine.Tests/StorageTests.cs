@@ -211,9 +211,15 @@ public class StorageTests : IDisposable
         using (Profile.Claim(root, "player")) { }
         Assert.False(PassedLinks.HandOver(root, "player", link)); // it has ended
         using var running = Profile.ClaimFree(root, "player");
-        var arrived = new TaskCompletionSource<string>();
-        using var links = new PassedLinks(running.Folder, arrived.SetResult);
-        Assert.True(PassedLinks.HandOver(root, "player", link));
-        Assert.Equal(link, await arrived.Task.WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken));
+        PassedLinks.Forget(running.Folder);
+        Assert.True(PassedLinks.HandOver(root, "player", link)); // the game is still starting
+        var arrived = System.Threading.Channels.Channel.CreateUnbounded<string>();
+        using var links = new PassedLinks(running.Folder, text => arrived.Writer.TryWrite(text));
+        await Arrives(link);
+        Assert.True(PassedLinks.HandOver(root, "player", $"{link}2"));
+        await Arrives($"{link}2");
+
+        async Task Arrives(string expected) => Assert.Equal(expected,
+            await arrived.Reader.ReadAsync().AsTask().WaitAsync(TimeSpan.FromSeconds(20), TestContext.Current.CancellationToken));
     }
 }

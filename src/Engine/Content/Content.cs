@@ -158,9 +158,10 @@ public sealed partial class Content
         return loading;
     }
 
-    /// <summary>
-    /// Reads and decodes a file beside the world's thread. A simulated world can't wait: it does it at once.
-    /// </summary>
+    /// <summary>Works beside the world's thread. A simulated world can't wait: it does it at once.</summary>
+    Task<T> Beside<T>(Func<T> work) => world.IsRealTime ? Task.Run(work) : Task.FromResult(work());
+
+    /// <summary>Reads and decodes a file. A pack that a disk has damaged is fetched anew.</summary>
     async Task<Asset> Read(ContentEntry entry)
     {
         try
@@ -168,7 +169,18 @@ public sealed partial class Content
             var (pack, file) = Catalogue.Find(entry.Key)
                 ?? throw new FileNotFoundException($"There is no asset named {entry.Key}.");
             if (!store.Has(pack)) await Fetch(pack);
-            var make = world.IsRealTime ? await Task.Run(() => file.Decode(store)) : file.Decode(store);
+            Func<Asset> make;
+            try
+            {
+                make = await Beside(() => file.Decode(store));
+            }
+            catch (Exception)
+            {
+                if (!await Beside(() => store.IsDamaged(pack))) throw;
+                store.Clear(pack);
+                await Fetch(pack);
+                make = await Beside(() => file.Decode(store));
+            }
             var asset = make();
             (asset is SpriteAtlas atlas ? atlas.Texture : asset).holds = make;
             return Keep(entry.Key, asset);

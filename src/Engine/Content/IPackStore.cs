@@ -13,6 +13,9 @@ public interface IPackStore
     /// <summary>Brings a pack here, and tells how many bytes of it have arrived.</summary>
     Task Fetch(Pack pack, Action<long> arrived);
 
+    /// <summary>Whether a pack has been fetched and is no longer what it was.</summary>
+    bool IsDamaged(Pack pack) => false;
+
     /// <summary>Drops the local copy of a pack that can be fetched again.</summary>
     void Clear(Pack pack);
 

@@ -83,6 +83,30 @@ public class DeliveryTests : ContentWorld
         Assert.True(packs.Has(cards));
     }
 
+    [Theory]
+    [InlineData(5)] // cut short
+    [InlineData(int.MaxValue)] // only a part of it is wrong
+    public async Task A_pack_that_the_disk_has_damaged_is_fetched_anew(int length)
+    {
+        Delivery.Write(folder, target);
+        var packs = Store();
+        var cards = Named(packs, "cards");
+        await packs.Fetch(cards, static _ => { });
+        var file = Path.Combine(Cache, cards.Hash);
+        var bytes = File.ReadAllBytes(file);
+        File.WriteAllBytes(file, [.. bytes.Select(static one => (byte)~one).Take(length)]);
+
+        using var client = Open(new() { Packs = Store() });
+        var picture = client.Content.Load<Texture>("pictures/cards/knight");
+        for (var step = 0; step < 500 && !picture.IsDone; step++)
+        {
+            client.Step();
+            await Task.Delay(5, TestContext.Current.CancellationToken);
+        }
+        Assert.Equal(40, picture.Result!.Width);
+        Assert.Equal(bytes, File.ReadAllBytes(file));
+    }
+
     [Fact]
     public async Task A_changed_picture_costs_only_its_own_pack()
     {

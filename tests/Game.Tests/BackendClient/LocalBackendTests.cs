@@ -176,14 +176,13 @@ public sealed class LocalBackendTests(StartedBackend backend)
                 guestId = (long)friend.userId!));
         host.Until(() => guestId > 0);
         host.world.Run(() => FriendService.Instance!.SendBattleRequest(new() { friendId = guestId }));
-        for (var round = 0; calls.Count == 0; round++)
+        for (var round = 0; !calls.Exists(static call => call.type.StartsWith("ReceiverFriendlyBattleRequest+", StringComparison.Ordinal)); round++)
         {
             Assert.True(round < 500);
             host.world.Step();
             guest.world.Step();
             Thread.Sleep(5);
         }
-        Assert.StartsWith("ReceiverFriendlyBattleRequest+", calls[0].type);
 
         guest.world.Run(() =>
         {

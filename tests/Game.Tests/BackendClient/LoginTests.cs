@@ -62,8 +62,7 @@ public sealed class LoginTests : IDisposable
     [InlineData(-60, 500, "mine")]
     [InlineData(60, 503, "mine")]
     [InlineData(60, 200, "mine")]
-    [InlineData(60, 401, null)]
-    public void An_account_is_given_up_only_when_its_renewal_is_refused(double minutes, int renewal, string? kept)
+    public void An_account_is_kept_until_the_backend_answers(double minutes, int renewal, string kept)
     {
         var old = Token("old", minutes);
         game.world.Run(() =>
@@ -74,7 +73,6 @@ public sealed class LoginTests : IDisposable
         server.Answer = request => request switch
         {
             _ when request.Contains("Refresh") => Reply(renewal, Signed(Token("new"), "again")),
-            _ when request.Contains("Guest") => Ok(Signed("guest", "guest")),
             _ when request.Contains(old) => Reply(401, "{}"),
             _ => Ok("""{"Result":{"user":{"id":7}}}"""),
         };
@@ -84,7 +82,36 @@ public sealed class LoginTests : IDisposable
         // The backend has recovered; "Try again".
         renewal = 200;
         Assert.Equal(ServiceState.Connected, SignIn());
-        Assert.Equal(kept ?? "guest", Kept());
+        Assert.Equal(kept, Kept());
+    }
+
+    [Theory]
+    [InlineData(true, "mine")]
+    [InlineData(false, "guest")]
+    public void Whom_the_backend_has_forgotten_is_told_and_begins_anew_only_if_he_tries_again(bool isFoundAgain, string kept)
+    {
+        var old = Token("old");
+        game.world.Run(() =>
+        {
+            HttpUtils.SetToken(old);
+            HttpUtils.SetRefreshToken("mine");
+        });
+        var isKnown = false;
+        server.Answer = request => request switch
+        {
+            _ when request.Contains("Refresh") => isKnown ? Ok(Signed(Token("new"), "again")) : Reply(401, "{}"),
+            _ when request.Contains("Guest") => Ok(Signed(Token("guest"), "guest")),
+            _ when request.Contains(old) => Reply(401, "{}"),
+            _ => Ok("""{"Result":{"user":{"id":7}}}"""),
+        };
+        ServiceError shown = null!;
+        game.world.Run(() => shown = ServiceError.Instance);
+        shown.titleText = new();
+        Assert.Equal(ServiceState.Failed, SignIn());
+        Assert.Equal(("Splash.Unknown", "mine"), (shown.titleText.Key, Kept()));
+        isKnown = isFoundAgain;
+        Assert.Equal(ServiceState.Connected, SignIn());
+        Assert.Equal(kept, Kept());
     }
 
     [Fact]

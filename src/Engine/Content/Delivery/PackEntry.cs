@@ -10,10 +10,10 @@ public sealed record PackPart(string Path, long Size);
 /// </summary>
 public sealed record PackEntry(string Name, string[] Labels, string? Hash, PackPart[] Parts)
 {
-    public long Size => Parts.Sum(part => part.Size);
+    public long Size { get; } = Parts.Sum(part => part.Size);
 
     public static PackEntry[] Read(string catalogue) =>
-        JsonSerializer.Deserialize<PackEntry[]>(catalogue, JsonSerializerOptions.Web)!;
+        JsonSerializer.Deserialize<PackEntry[]>(catalogue, JsonSerializerOptions.Web) ?? throw new InvalidDataException("The catalogue is empty.");
 
     public static string Write(IEnumerable<PackEntry> entries) =>
         JsonSerializer.Serialize(entries, new JsonSerializerOptions(JsonSerializerOptions.Web) { WriteIndented = true });

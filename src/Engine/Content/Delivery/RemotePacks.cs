@@ -76,7 +76,16 @@ public sealed class RemotePacks(string assets, string cache) : IPackStore
 
     PackEntry EntryOf(Pack pack) => edition.Entries.GetValueOrDefault(pack) ?? edition.Entries.Values.First(entry => entry.Hash == pack.Hash);
 
-    public bool Has(Pack pack) => pack.Hash.Length == 0 || File.Exists(Path.Combine(cache, pack.Hash));
+    public bool Has(Pack pack) => pack.Hash.Length == 0 || new FileInfo(Path.Combine(cache, pack.Hash)) is { Exists: true } file
+        && (!edition.Entries.TryGetValue(pack, out var entry) || file.Length == entry.Size);
+
+    public bool IsDamaged(Pack pack)
+    {
+        if (pack.Hash.Length == 0) return false;
+        if (!Has(pack)) return true;
+        using var file = File.OpenRead(Path.Combine(cache, pack.Hash));
+        return Convert.ToHexStringLower(SHA256.HashData(file)) != pack.Hash;
+    }
 
     public void Clear(Pack pack)
     {
@@ -118,6 +127,7 @@ public sealed class RemotePacks(string assets, string cache) : IPackStore
                     file.SetLength(0);
                     throw new InvalidDataException($"The pack {entry.Name} has arrived damaged.");
                 }
+                file.Flush(flushToDisk: true); // or a power cut may leave a name without content
             }
             try
             {

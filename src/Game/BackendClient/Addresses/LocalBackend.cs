@@ -125,6 +125,10 @@ public sealed class LocalBackend : IDisposable
             {
                 await Task.Delay(50);
             }
+            catch (UnauthorizedAccessException error)
+            {
+                throw new IOException(error.Message, error);
+            }
         }
     }
 

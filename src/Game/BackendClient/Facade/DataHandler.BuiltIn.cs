@@ -8,7 +8,6 @@ namespace DataManagement;
 /// <summary>What the game knows without asking. It comes from the tables that the backend reads too.</summary>
 public sealed partial class DataHandler
 {
-    /// <summary>What both sides of a tutorial match own: every card, at the first level.</summary>
     /// <summary>Newcomers have all cards in a lesson, and what they have made of their own.</summary>
     public HttpResultDto<List<InventoryDto>> GetTutorialUserInventory() => new()
     {

@@ -11,13 +11,15 @@ namespace Quorvid;
 /// </summary>
 public sealed class PhoenixSocket(string endpoint, string token) : IDisposable
 {
-    static readonly TimeSpan heartbeat = TimeSpan.FromSeconds(30), patience = TimeSpan.FromSeconds(10);
-
     readonly ClientWebSocket socket = new();
     readonly CancellationTokenSource stop = new();
     readonly Dictionary<string, Action<string, JsonElement>> replies = [];
     Task sending = Task.CompletedTask;
     int lastNumber;
+
+    /// <summary>How often it asks whether the server is still there, and how long any answer may take.</summary>
+    public TimeSpan Heartbeat { get; init; } = TimeSpan.FromSeconds(30);
+    public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(10);
 
     public Action? Opened, Closed;
     public Action<string>? Failed;
@@ -49,15 +51,19 @@ public sealed class PhoenixSocket(string endpoint, string token) : IDisposable
         socket.Dispose();
     }
 
+    /// <summary>A line that is dead but not closed says nothing, and would seem open for ever.</summary>
     async void KeepAlive()
     {
         try
         {
-            while (true)
+            for (var isAlive = true; isAlive;)
             {
-                await Task.Delay(heartbeat, stop.Token);
-                Push("phoenix", "heartbeat", new object());
+                await Task.Delay(Heartbeat - Patience, stop.Token);
+                isAlive = false;
+                Push("phoenix", "heartbeat", new object(), (_, _) => isAlive = true);
+                await Task.Delay(Patience, stop.Token);
             }
+            socket.Abort();
         }
         catch (OperationCanceledException) { }
     }
@@ -93,7 +99,7 @@ public sealed class PhoenixSocket(string endpoint, string token) : IDisposable
 
     async void Forget(string number)
     {
-        await Task.Delay(patience);
+        await Task.Delay(Patience);
         replies.Remove(number);
     }
 

@@ -17,6 +17,9 @@ public sealed class LoginManager : AThirdPartyServiceController
         public LoginManager? Instance;
         public Action<string>? UserIdLoaded;
         public bool? IsOnServerMode;
+
+        /// <summary>The player has read that the backend doesn't know him any more.</summary>
+        public bool HasHeardOfLoss;
     }
 
     static State Now => World.Current.Slot<State>();
@@ -48,8 +51,10 @@ public sealed class LoginManager : AThirdPartyServiceController
         HasLogin = false;
         HttpUtils.ChooseTokens();
         if (HttpUtils.HasToken()) OnAuthenticated();
-        else AuthService.Instance.GuestAuth(ThisDevice(), OnSignedUp, OnSignUpFailed);
+        else SignUp();
     }
+
+    void SignUp() => AuthService.Instance.GuestAuth(ThisDevice(), OnSignedUp, OnSignUpFailed);
 
     internal static GeneralAuthDto ThisDevice() => new()
     {
@@ -82,8 +87,8 @@ public sealed class LoginManager : AThirdPartyServiceController
     }
 
     /// <summary>
-    /// A refused token may only be too old, which a slow clock or a failed renewal can hide. The account is given up only
-    /// when the backend refuses the renewal too: then it no longer knows the player, who begins anew with the next attempt.
+    /// A refused token may only be too old, which a slow clock or a failed renewal can hide. When the backend refuses the renewal
+    /// too, it no longer knows the player. He is told so, and begins anew only when he tries again and it still doesn't.
     /// </summary>
     async void OnRefused(HttpErrorResultDto error)
     {
@@ -93,8 +98,14 @@ public sealed class LoginManager : AThirdPartyServiceController
                 case 200:
                     AuthService.Instance.GetSessionInformation(OnVlnLoginInformation, OnVlnLoginFailed);
                     return;
-                case Unknown:
+                case Unknown when Now.HasHeardOfLoss:
+                    Now.HasHeardOfLoss = false;
                     HttpUtils.ClearToken();
+                    SignUp();
+                    return;
+                case Unknown:
+                    Now.HasHeardOfLoss = true;
+                    ServiceError.Instance.Explain("sign_question", "Splash.Unknown", new("Splash.UnknownWhy"));
                     break;
             }
         OnVlnLoginFailed(error);

@@ -13,6 +13,8 @@ namespace GameCore;
 /// </summary>
 public sealed class SignUpManager : AutoStateSingleton<SignUpManager>
 {
+    const double SecondsToNextTry = 3;
+
     protected override void OnEnteredState(GameState state) => CheckHasLogin();
     protected override void OnExitedState(GameState state) { }
     public override void OnStateChanged(GameState state) { }
@@ -59,5 +61,12 @@ public sealed class SignUpManager : AutoStateSingleton<SignUpManager>
         GoOn();
     }
 
-    void OnVlnAuthenticatedError(HttpErrorResultDto error) => World.Logger.Error($"Vln Authenticated Error: {error.Error?.Message}");
+    void OnVlnAuthenticatedError(HttpErrorResultDto error)
+    {
+        World.Logger.Error($"Vln Authenticated Error: {error.Error?.Message}");
+        RealDelay(SecondsToNextTry, () =>
+        {
+            if (GameStateManager.Instance?.CurrentGameState == GameState.SignupState) CheckHasLogin();
+        });
+    }
 }

@@ -44,7 +44,7 @@ public sealed class OnlineConfigManager : ScriptableSingleton<OnlineConfigManage
         var (local, reported) = ("", "");
         await GetCurrentStatFileMD5(text => local = text);
         await DataHandler.Instance.RequestRemoteConfigMD5(text => reported = text);
-        callback(local == reported);
+        callback(local.Equals(reported, StringComparison.OrdinalIgnoreCase)); // each writes its digits in its own way
     }
 
     public static Task GetCurrentStatFileMD5(Action<string> md5Callback)

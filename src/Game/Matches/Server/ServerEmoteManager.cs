@@ -3,6 +3,10 @@ namespace GameCore.Multiplayer;
 /// <summary>Passes the players' emotes on to everybody, and tells the bot of those of its opponent.</summary>
 public sealed class ServerEmoteManager : AutoGlobalEventListenerSingleton<ServerEmoteManager>
 {
+    const double SecondsBetween = 0.25;
+
+    readonly Dictionary<int, double> silentUntil = [];
+
     sealed class Subscribers
     {
         public event Action<int>? Received;
@@ -21,10 +25,13 @@ public sealed class ServerEmoteManager : AutoGlobalEventListenerSingleton<Server
         if (Architecture.IsServer) ServerEmoteEvent.Post(team, emote);
     }
 
-    /// <summary>An emote is its sender's, whatever the event says.</summary>
+    /// <summary>An emote is its sender's, whatever the event says. Nobody taps faster than they are passed on.</summary>
     public override void OnEvent(ClientEmoteEvent evnt)
     {
-        if (Architecture.IsServer) Server_HandleClientEmotes(evnt.RaisedBy?.Id ?? evnt.PlayerID, evnt.EmoteID);
+        var (sender, now) = (evnt.RaisedBy?.Id ?? evnt.PlayerID, World.Time.RealNow);
+        if (!Architecture.IsServer || now < silentUntil.GetValueOrDefault(sender)) return;
+        silentUntil[sender] = now + SecondsBetween;
+        Server_HandleClientEmotes(sender, evnt.EmoteID);
     }
 
     public void Server_HandleClientEmotes(int team, int emote)

@@ -109,7 +109,7 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
         red.World.Run(() =>
         {
             ClientEmoteEvent.Post(blue.Id, 1);
-            ClientEmoteEvent.Post(red.Id, 2);
+            for (var copy = 0; copy < 20; copy++) ClientEmoteEvent.Post(red.Id, 2); // one is enough
         });
         match.Until(() => blue.Heard.Emotes.Count > 0);
         match.Advance(0.5);
