@@ -17,7 +17,6 @@ public sealed class Packet(NetworkSchema schema)
     byte[] data = new byte[1024 + Slack];
     int position, end;
 
-    public NetworkSchema Schema => schema;
     public bool IsReading { get; private set; }
     public bool IsBroken { get; private set; }
 

@@ -106,7 +106,4 @@ public sealed class Canvas : BoxPart
         var screen = World.Slot<Screen>().Size;
         return Box.Hit(point with { Y = screen.Y - point.Y }, Box.ToPixels, Box.IsOpenAround);
     }
-
-    /// <summary>Whether the mouse, or the finger that moved last, is over any element of the canvas.</summary>
-    public bool IsUnderPointer => Hit(World.Slot<Input>().Pointer).Exists();
 }

@@ -14,10 +14,4 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         point.X >= X && point.X < X + Width && point.Y >= Y && point.Y < Y + Height;
 
     public Rect Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
-
-    public Rect Intersect(Rect other)
-    {
-        var min = Vector2.Max(Min, other.Min);
-        return FromCorners(min, Vector2.Max(min, Vector2.Min(Max, other.Max)));
-    }
 }

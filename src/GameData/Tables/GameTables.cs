@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using _Scripts.ShopSystem;
@@ -12,8 +11,6 @@ namespace GameData;
 /// </summary>
 public sealed class GameTables
 {
-    static readonly ConcurrentDictionary<string, Lazy<GameTables>> read = new();
-
     static readonly JsonSerializerOptions format = new()
     {
         AllowTrailingCommas = true,
@@ -56,7 +53,7 @@ public sealed class GameTables
 
     /// <summary>Reads the tables once in a process; they never change.</summary>
     public static GameTables Of(string assetFolder) =>
-        read.GetOrAdd(assetFolder, static folder => new(() => new GameTables(folder))).Value;
+        ReadOnce<GameTables>.Of(assetFolder, static folder => new(folder));
 
     public IReadOnlyList<CardRow> Cards { get; }
     public IReadOnlyList<TowerRow> Towers { get; }

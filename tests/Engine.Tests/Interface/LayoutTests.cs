@@ -153,12 +153,10 @@ public class LayoutTests : InterfaceWorld
         var tablet = world.Spawn(Sheet("Tablet", 1)).Require<Canvas>();
         tablet.Scale = CanvasScale.ConstantPixels;
         tablet.ScaleFactor = 1.25f;
-        (screen.Size, screen.SafeArea) = (new(1500, 2000), new(0, 100, 1500, 1850));
-        var safe = Show(new SafeFrame());
+        screen.Size = new(1500, 2000);
         Step();
         Near(new(1080, 1440), sheet.Box().Size);
         Near(new(1200, 1600), tablet.Box.Size);
-        Near(new(1080, 1850 * 0.72f), safe.Box.Size);
         Near(new(540, 720), Flat(sheet.Position));
     }
 

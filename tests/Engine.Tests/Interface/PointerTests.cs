@@ -205,8 +205,6 @@ public class PointerTests : InterfaceWorld
         var canvas = sheet.Require<Canvas>();
         Assert.Same(target, canvas.Hit(new(50, 50))?.Self);
         Assert.Null(canvas.Hit(new(150, 50)));
-        input.Pointer = new(50, 50);
-        Assert.True(canvas.IsUnderPointer);
         world.Slot<Screen>().Size = new(540, 960);
         Step();
         Assert.Null(canvas.Hit(new(60, 25)));

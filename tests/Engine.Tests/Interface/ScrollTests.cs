@@ -132,7 +132,7 @@ public class ScrollTests : InterfaceWorld
         Move(150, 305);
         Move(100, 305);
         Assert.Equal(1, view.VerticalPosition, 3);
-        Assert.True(outer.HorizontalPosition > 0.5f || outer.HorizontalPosition > 0);
+        Assert.InRange(outer.HorizontalPosition, 80f / 800, 100f / 800); // with the finger, once it counts as a drag
     }
 
     [Fact]

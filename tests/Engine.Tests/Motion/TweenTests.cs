@@ -165,16 +165,6 @@ public class TweenTests : TestWorld
     }
 
     [Fact]
-    public void Whole_units_only_when_snapping()
-    {
-        card.MoveLocalTo(new(10, 0, 0), 1).Snap()
-            .OnStep(() => Assert.Equal(MathF.Round(card.LocalPosition.X), card.LocalPosition.X));
-        world.Advance(0.52);
-        Assert.Equal(5, card.LocalPosition.X);
-        Assert.Empty(log);
-    }
-
-    [Fact]
     public void Any_number_can_run()
     {
         var coins = 0f;

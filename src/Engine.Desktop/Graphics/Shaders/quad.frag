@@ -223,7 +223,7 @@ float clipped()
         vec4 back = texelFetch(facts, clip), place = texelFetch(facts, clip + 1);
         vec4 radii = texelFetch(facts, clip + 2), kind = texelFetch(facts, clip + 3);
         vec2 p = back.xy * pixel.x + back.zw * pixel.y + place.xy;
-        float distance = kind.z > 0.0 ? polygon(p, radii.xyz) : box(p, place.zw, radii);
+        float distance = box(p, place.zw, radii);
         unit = sqrt(max(pixels * abs(back.x * back.w - back.y * back.z), 1e-12));
         shown *= inside(distance * kind.y);
         clip = int(kind.x);

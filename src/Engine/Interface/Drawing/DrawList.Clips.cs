@@ -18,19 +18,13 @@ public sealed partial class DrawList
     }
 
     /// <summary>Shows only what lies in the area, until the matching <see cref="PopClip"/>. Clips nest.</summary>
-    public void PushClip(Rect area, float radius = 0) => PushClip(area, radius, null, false);
-
-    /// <summary>Shows only what lies in a form that fills the area.</summary>
-    public void PushClip(Rect area, Form form, float radius = 0) => PushClip(area, radius, form, false);
+    public void PushClip(Rect area, float radius = 0) => PushClip(area, radius, isHole: false);
 
     /// <summary>Shows only what lies outside the area: dims everything but one button.</summary>
-    public void PushHole(Rect area, float radius = 0) => PushClip(area, radius, null, true);
+    public void PushHole(Rect area, float radius = 0) => PushClip(area, radius, isHole: true);
 
-    void PushClip(Rect area, float radius, Form? form, bool isHole)
+    void PushClip(Rect area, float radius, bool isHole)
     {
-        var points = facts.Count;
-        form?.Write(area.Size, radius, facts);
-
         var outer = clips.Count > 0 ? clips[^1] : new(-1, new(float.MinValue), new(float.MaxValue));
         var toPixels = Matrix3x2.CreateTranslation(area.Center) * Transform;
         var half = area.Size / 2;
@@ -39,8 +33,8 @@ public sealed partial class DrawList
         if (!Matrix3x2.Invert(toPixels, out var back)) back = Matrix3x2.CreateTranslation(float.MaxValue, 0);
         facts.Add(new(back.M11, back.M12, back.M21, back.M22));
         facts.Add(new(back.M31, back.M32, half.X, half.Y));
-        facts.Add(form is null ? new(Math.Min(radius, Math.Min(half.X, half.Y))) : new(points, form.Count, radius, 0));
-        facts.Add(new(outer.Fact, isHole ? -1 : 1, form is null ? 0 : 1, 0));
+        facts.Add(new(Math.Min(radius, Math.Min(half.X, half.Y))));
+        facts.Add(new(outer.Fact, isHole ? -1 : 1, 0, 0));
 
         if (isHole)
         {

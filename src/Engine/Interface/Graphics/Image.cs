@@ -35,17 +35,6 @@ public class Image : Graphic
     /// <summary>From 0, in colour, to 1, in greys.</summary>
     public float Grey { get; set; }
 
-    /// <summary>A number of the picture's effects by name: "_EffectAmount" is <see cref="Grey"/>.</summary>
-    public float this[string effect]
-    {
-        get => effect == GreyEffect ? Grey : throw Unknown(effect);
-        set => Grey = effect == GreyEffect ? value : throw Unknown(effect);
-    }
-
-    const string GreyEffect = "_EffectAmount";
-
-    static KeyNotFoundException Unknown(string effect) => new($"Pictures have no effect {effect}.");
-
     internal override float ContentSize(int axis) => Sprite.OrNone()?.Size[axis] ?? 0;
 
     protected internal override void Draw(DrawList list, Rect area)

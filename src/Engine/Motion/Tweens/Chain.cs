@@ -26,7 +26,6 @@ sealed class Chain(Tweens tweens) : IMotion
 
     public int Rounds { get; set; }
     public bool BackAndForth { get; set; }
-    public Action? OnStep { get; set; }
     public Action? OnEnd { get; set; }
 
     public Step Last => steps.Count > 0
@@ -90,7 +89,6 @@ sealed class Chain(Tweens tweens) : IMotion
             {
                 Play(now);
                 if (over) break;
-                Call(OnStep);
                 return true;
             }
             FinishRound();
@@ -119,7 +117,6 @@ sealed class Chain(Tweens tweens) : IMotion
     void FinishRound()
     {
         Play(length);
-        if (!over) Call(OnStep);
         if (over) return;
         if (++round == Rounds)
         {
@@ -161,7 +158,7 @@ sealed class Chain(Tweens tweens) : IMotion
         foreach (var step in steps) step.Release();
         steps.Clear();
         var (end, waiter) = (OnEnd, waiting);
-        (OnStep, OnEnd, waiting, Owner, Subject) = (null, null, null, null, null);
+        (OnEnd, waiting, Owner, Subject) = (null, null, null, null);
         if (finished) Call(end);
         waiter?.SetResult();
     }

@@ -19,7 +19,7 @@ sealed class Step(Tweens tweens)
     public Ease? Ease;
     public int Swings;
     public float Spring, Start, Length;
-    public bool Fades, Snaps;
+    public bool Fades;
     public Action? Call;
     public Func<float>? Source;
     public Action<float>? Sink;
@@ -55,14 +55,14 @@ sealed class Step(Tweens tweens)
                 Move(Aspect!.Mix(from, Goal, eased) + Arc * Swing.Hop(t, Swings));
                 break;
             case StepKind.By:
-                var way = Snap(Goal * eased);
+                var way = Goal * eased;
                 channel.Push(way - done);
                 done = way;
                 break;
             default:
-                var off = Snap(Goal * (Kind == StepKind.Punch
+                var off = Goal * (Kind == StepKind.Punch
                     ? new Vector4(Swing.Punch(eased, Swings, Spring))
-                    : Swing.Shake(eased, Swings, Spring, Id) * (Fades ? 1 - t : 1)));
+                    : Swing.Shake(eased, Swings, Spring, Id) * (Fades ? 1 - t : 1));
                 channel.Ride(off - done);
                 done = off;
                 break;
@@ -83,16 +83,14 @@ sealed class Step(Tweens tweens)
         else if (Kind != StepKind.By) channel.Mount();
     }
 
-    void Move(Vector4 value)
+    void Move(Vector4 moved)
     {
-        var (target, moved) = (channel!.Target, Snap(value));
+        var target = channel!.Target;
         if (!ReferenceEquals(Aspect, channel.Aspect)) // the other numbers stay where they are, seen from outside
             moved = Aspect!.Inward(target, Axes == Axis.All ? moved
                 : Channel.Select(Aspect.Lanes(Axes), moved, Aspect.Outward(target, channel.Rest)));
         channel.Move(Id, moved);
     }
-
-    Vector4 Snap(Vector4 value) => Snaps ? Vector4.Round(value) : value;
 
     /// <summary>Leaves its aspect and goes back to be used again.</summary>
     public void Release()
@@ -105,7 +103,7 @@ sealed class Step(Tweens tweens)
         (Target, Aspect, Ease, channel) = (null, null, null, null);
         (Call, Source, Sink) = (null, null, null);
         (Arc, done, Axes) = (default, default, Axis.All);
-        (Snaps, Fades, IsOver, begun) = (false, false, false, false);
+        (Fades, IsOver, begun) = (false, false, false);
         tweens.Recycle(this);
     }
 }

@@ -90,13 +90,6 @@ public readonly struct Tween : ITweenable
         return this;
     }
 
-    /// <summary>Goes in whole units.</summary>
-    public Tween Snap()
-    {
-        Open.Last.Snaps = true;
-        return this;
-    }
-
     // ---- The whole chain ----
 
     /// <summary>
@@ -112,13 +105,6 @@ public readonly struct Tween : ITweenable
     public Tween RealTime()
     {
         Open.RealTime = true;
-        return this;
-    }
-
-    /// <summary>Calls back after every frame in which the chain moved.</summary>
-    public Tween OnStep(Action call)
-    {
-        Open.OnStep += call;
         return this;
     }
 

@@ -13,12 +13,6 @@ public sealed class ObjectPooler : AutoSingleton<ObjectPooler>
 
     readonly Dictionary<string, Pool> allPools = new(StringComparer.Ordinal);
 
-    /// <summary>The templates that a scene has to load before its pools can be filled.</summary>
-    public static IEnumerable<string> NeedsOf(string sceneName) =>
-        from pack in PoolProfile.Of(sceneName)?.LoadReferenceFromInGameResources() ?? []
-        from pool in pack.pools
-        select pool.prefab.Key;
-
     protected override void OnInitiate()
     {
         poolProfile ??= PoolProfile.Of(World.Scenes.Active.Name);

@@ -11,8 +11,6 @@ namespace Game.Presentation;
 /// </summary>
 public sealed record UnitMoves
 {
-    static readonly ConcurrentDictionary<string, Lazy<Dictionary<string, UnitMoves>>> read = new();
-
     static readonly ConcurrentDictionary<string, (char Sign, string Name)[]> lines = new();
 
     public string Stopped { get; init; } = "";
@@ -61,7 +59,7 @@ public sealed record UnitMoves
                 : char.IsLetter(word[0]) ? (' ', word) : (word[0], word[1..].Replace('.', ' ')))]);
 
     public static IReadOnlyDictionary<string, UnitMoves> Of(World world) =>
-        read.GetOrAdd(world.Options.AssetFolder, static folder => new(() =>
+        ReadOnce<Dictionary<string, UnitMoves>>.Of(world.Options.AssetFolder, static folder =>
             JsonSerializer.Deserialize<Dictionary<string, UnitMoves>>(
-                File.ReadAllText(Path.Combine(folder, "data", "moves.json")), DataFormat.Options)!)).Value;
+                File.ReadAllText(Path.Combine(folder, "data", "moves.json")), DataFormat.Options)!);
 }

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text.Json;
 using Engine.Graphics;
 using Engine.Sound;
@@ -127,12 +126,10 @@ public static class EffectFiles
 {
     const string Folder = "effects/";
 
-    static readonly ConcurrentDictionary<string, Lazy<Dictionary<string, EffectRecord>>> read = new();
-
     public static IReadOnlyDictionary<string, EffectRecord> Of(World world) =>
-        read.GetOrAdd(world.Options.AssetFolder, static folder => new(() =>
+        ReadOnce<Dictionary<string, EffectRecord>>.Of(world.Options.AssetFolder, static folder =>
             JsonSerializer.Deserialize<Dictionary<string, EffectRecord>>(
-                File.ReadAllText(Path.Combine(folder, "data", "effects.json")), DataFormat.Options)!)).Value;
+                File.ReadAllText(Path.Combine(folder, "data", "effects.json")), DataFormat.Options)!);
 
     static string SoundOf(string sound) => $"sounds/units/{sound}";
 

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text.Json;
 
 namespace Game.Presentation;
@@ -9,8 +8,6 @@ namespace Game.Presentation;
 /// </summary>
 public sealed record UnitLook
 {
-    static readonly ConcurrentDictionary<string, Lazy<Dictionary<string, UnitLook>>> read = new();
-
     /// <summary>Its line in the table of moves, when that is not named like the unit.</summary>
     public string? Moves { get; init; }
 
@@ -41,9 +38,9 @@ public sealed record UnitLook
     public string? Death { get; init; }
 
     public static IReadOnlyDictionary<string, UnitLook> All(World world) =>
-        read.GetOrAdd(world.Options.AssetFolder, static folder => new(() =>
+        ReadOnce<Dictionary<string, UnitLook>>.Of(world.Options.AssetFolder, static folder =>
             JsonSerializer.Deserialize<Dictionary<string, UnitLook>>(
-                File.ReadAllText(Path.Combine(folder, "data", "looks.json")), DataFormat.Options)!)).Value;
+                File.ReadAllText(Path.Combine(folder, "data", "looks.json")), DataFormat.Options)!);
 
     public static UnitLook Of(World world, string unit) => All(world).GetValueOrDefault(unit) ?? new();
 

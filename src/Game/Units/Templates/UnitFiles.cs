@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
@@ -9,8 +8,6 @@ namespace Units;
 /// <summary>Reads the records of all units and shots, once in a process; they never change.</summary>
 public sealed class UnitFiles
 {
-    static readonly ConcurrentDictionary<string, Lazy<UnitFiles>> read = new();
-
     static readonly JsonSerializerOptions format = new(DataFormat.Options)
     {
         Converters = { new StateConverter(), new ActionConverter() },
@@ -28,7 +25,7 @@ public sealed class UnitFiles
     }
 
     public static UnitFiles Of(World world) =>
-        read.GetOrAdd(world.Options.AssetFolder, static folder => new(() => new UnitFiles(folder))).Value;
+        ReadOnce<UnitFiles>.Of(world.Options.AssetFolder, static folder => new(folder));
 
     readonly Dictionary<string, UnitRecord> byKey;
 
