@@ -153,6 +153,7 @@ public sealed class AttackTests
         {
             var hostile = await SocketLine.To(backend, "bridge", "x", null);
             for (var topic = 0; topic < 25; topic++) await hostile.Say(new { topic = $"{line}-{topic}", type = "pub", payload = flood });
+            await Settle(hostile);
             await Meet($"{line}");
         }
         Assert.InRange(bridge.Waiting, 1, 8 << 20);
@@ -165,12 +166,18 @@ public sealed class AttackTests
         {
             var (game, wallet) = (await SocketLine.To(backend, "bridge", "x", null), await SocketLine.To(backend, "bridge", "x", null));
             await game.Say(new { topic, type = "pub", payload = "hello" });
-            await game.Say(new { topic = $"{topic}/end", type = "sub", payload = "" });
-            await game.Say(new { topic = $"{topic}/end", type = "pub", payload = "" }); // comes back once the first has arrived
-            await game.Hear<Chains.WalletBridge.Message>();
+            await Settle(game);
             if (!isRead) return;
             await wallet.Say(new { topic, type = "sub", payload = "" });
             Assert.Equal("hello", (await wallet.Hear<Chains.WalletBridge.Message>()).payload);
+        }
+
+        // What one tells oneself comes back after all that was said before.
+        static async Task Settle(SocketLine line)
+        {
+            var topic = $"{Guid.NewGuid()}";
+            foreach (var type in (string[])["sub", "pub"]) await line.Say(new { topic, type, payload = "" });
+            await line.Hear<Chains.WalletBridge.Message>();
         }
     }
 
