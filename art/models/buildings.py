@@ -231,10 +231,12 @@ def x_bow():
     w.box((.42, .34, .36), "team", at=(0, .72, -.1), bevel=.08)
     limb = [(.1, .62), (.6, .68), (1.06, .42), (1.22, .04), (1.06, .08), (.9, .3), (.56, .46), (.1, .4)]
     w.prism(limb, .24, "team", at=(0, .24, .06), turn=(-90, 0, 0), bevel=.06, mirror=True)
-    w.prism([(1.16, .08), (1.18, .0), (.06, -.52), (.06, -.42)], .05, "cream", at=(0, .24, .08), turn=(-90, 0, 0),
-            bevel=.01, mirror=True)
-    w.tube(.07, 1.4, "gold", at=(0, -.3, .26), turn=(-90, 0, 0), sides=6, bevel=.01)
-    w.shard((.3, .56), at=(0, 1.2, .26), turn=(-90, 0, 0))
+    string = m.part("string", at=(0, .28, 1.06), parent="weapon")  # flat when it is let go
+    string.prism([(1.16, .04), (1.18, -.04), (.0, -.74), (.0, -.64)], .06, "cream", turn=(-90, 0, 0), bevel=.01, mirror=True)
+    bolt = m.part("bolt", at=(0, -.3, 1.24), parent="weapon")
+    bolt.tube(.08, 1.4, "gold", turn=(-90, 0, 0), sides=6, bevel=.01)
+    bolt.shard((.34, .6), at=(0, 1.5, 0), turn=(-90, 0, 0))
+    bolt.prism([(.06, 0), (.26, -.12), (.26, .12), (.06, .3)], .04, "white", at=(0, .1, 0), turn=(-90, 0, 0), bevel=.01, mirror=True)
     w.tube(.2, .56, "gold", at=(-.28, -.7, .02), turn=(0, 90, 0), sides=8, bevel=.04)
     m.anchor("muzzle_1", (0, 1.5, 1.24), "weapon")
     return m.finish()

@@ -10,8 +10,8 @@ def wing(p, outline, color, at=(0, 0, 0), lift=0, thick=.08):
     p.prism(outline, thick, color, at=at, turn=(-90, -lift, 0), bevel=.02, mirror=True)
 
 
-def rotor(m, name, at, span, blades=2, color="cream", width=.2):
-    """Blades that turn around z."""
+def rotor(m, name, at, span, blades=2, color="cream", width=.1):
+    """Thin blades that turn around z; the game adds the disc that one sees of them."""
     r = m.part(name, at=at, parent="body")
     r.tube(.09, .16, "gold", at=(0, 0, -.06), sides=7, bevel=.02)
     for i in range(blades):
@@ -26,7 +26,7 @@ def saucer(m, radius, dome="glow", lamps=8):
     b.lathe([(radius * r, z) for r, z in profile], "team", sides=14)
     b.lathe([(radius * .48, .24), (radius * .56, .26), (radius * .54, .34), (radius * .46, .36)], "gold", sides=12)
     b.ball((radius * .96, radius * .96, radius * .9), dome, rings=6, sides=10, at=(0, 0, .28), cut=.5)
-    ring = m.part("rotor_1", at=(0, 0, .5), parent="body")  # its lamps run around
+    ring = m.part("ring", at=(0, 0, .5), parent="body")  # its lamps run around
     for i in range(lamps):
         a = math.tau * (i + .5) / lamps
         ring.ball((.2, .2, .12), "sun", rings=3, sides=6, at=(math.cos(a) * radius * .8, math.sin(a) * radius * .8, .19))
@@ -64,7 +64,7 @@ def mother_ship():
     b.lathe([(.84, .26), (.92, .3), (.86, .42), (.7, .44)], "cream", sides=12)
     b.lathe([(.78, .4), (.7, .6), (.4, .74), (.3, .74)], "team_dark", sides=12)
     b.shard((.62, 1.1), at=(0, 0, .98))
-    ring = m.part("rotor_1", at=(0, 0, .6), parent="body")
+    ring = m.part("ring", at=(0, 0, .6), parent="body")
     for i in range(3):  # three horns go around the light
         ring.prism([(.8, .04), (1.3, .0), (1.8, .2), (1.3, .34), (.8, .4)], .34, "gold", turn=(0, 0, 90 + i * 120),
                 bevel=.08)
@@ -86,7 +86,7 @@ def heli():
     b.tube(.15, .6, "iron", at=(.66, -.22, -.12), turn=(-90, 0, 0), sides=7, bevel=.03, bore=.09, mirror=True)
     b.box((.1, 1.1, .08), "ink", at=(.34, .1, -.52), bevel=.02, mirror=True)
     b.tube(.12, .2, "iron", at=(0, .0, .44), sides=7, bevel=.02)
-    rotor(m, "rotor_1", (0, 0, 1.18), 2.4, 2, "cream", .24)
+    rotor(m, "rotor_1", (0, 0, 1.18), 2.4, 1, "cream", .12)
     m.anchor("muzzle_1", (.66, .6, .4), "body")
     return m.finish(ground=False)
 
@@ -238,7 +238,7 @@ def tri_drone_strike():
         x, y = math.cos(math.radians(a)), math.sin(math.radians(a))
         b.box((.8, .18, .12), "cream", at=(x * .6, y * .6, .06), turn=(0, 0, a), bevel=.03)
         b.lathe([(.4, -.06), (.48, -.06), (.48, .08), (.4, .08), (.4, -.06)], "team", sides=10, at=(x, y, .12))
-        rotor(m, f"rotor_{i + 1}", (x, y, .66), .74, 1, "white", .12)
+        rotor(m, f"rotor_{i + 1}", (x, y, .66), .74, 1, "white", .08)
     b.tube(.1, .5, "iron", at=(0, .2, -.26), turn=(-90, 0, 0), sides=7, bevel=.02, bore=.06)
     m.anchor("muzzle_1", (0, .7, .24), "body")
     return m.finish(ground=False)
@@ -253,7 +253,7 @@ def swarm():
     b.box((1.3, .14, .1), "gold", at=(0, 0, .14), bevel=.03)
     b.lathe([(.1, 0), (0, .36)], "steel", sides=6, at=(0, .1, -.24), turn=(-130, 0, 0))
     for i, s in ((1, -1), (2, 1)):
-        rotor(m, f"rotor_{i}", (s * .62, 0, .8), .8, 2, "white", .13)
+        rotor(m, f"rotor_{i}", (s * .62, 0, .8), .8, 1, "white", .08)
     return m.finish(ground=False)
 
 

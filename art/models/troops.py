@@ -179,28 +179,47 @@ def grenadiers():
     return m.finish()
 
 
-def rocketeers():
+def rocket_gunner():
+    """The body, head and launcher that rocketeers on the ground and in the air share."""
     m = Model(1.14)
     b, h = soldier(m, "white", "orange")
-    for s in (-1, 1):  # he wears two rockets
-        x = s * .27
-        b.lathe([(.17, -.3), (.23, -.2), (.23, .5), (.15, .76), (0, .9)], "white", sides=9, at=(x, -.46, .1))
-        b.lathe([(.24, .42), (.16, .74), (0, .93)], "orange", sides=9, at=(x, -.46, .1))
-        b.lathe([(.2, -.3), (.25, -.4), (.12, -.3)], "iron", sides=8, at=(x, -.46, .1))
-        b.shard((.2, .44), FLAME, sides=5, at=(x, -.46, -.36), turn=(180, 0, 0))
-        b.prism([(.18, .16), (.48, -.18), (.46, -.32), (.18, -.16)], .1, "team", at=(s * .27, -.46, .0),
-                turn=(0, 0, 90 - s * 90), bevel=.03)
-    b.box((.66, .12, .14), "gold", at=(0, -.6, .3), bevel=.03)
-    h.ball((.84, .84, .74), "team", rings=6, sides=10, at=(0, -.06, .32), cut=.2)
     h.band(.4, .2, .08, 130, "ink", at=(0, .01, .2))
     h.band(.43, .12, .08, 112, "glow", at=(0, .01, .24))
-    h.prism([(.3, .52), (.0, .84), (-.42, .82), (-.4, .4)], .14, "white", turn=(0, 0, 90), bevel=.04)
     arms(m, "white", "orange", left=(-.12, .44, -.16))
     w = m.part("weapon", at=(.48, .4, .62), parent="body")
     w.tube(.16, .8, "team", at=(0, -.2, .04), turn=(-88, 0, 0), sides=8, bevel=.03)
     w.lathe([(.14, 0), (.18, .08), (.1, .24), (0, .34)], "orange", sides=8, at=(0, .56, .06), turn=(-88, 0, 0))
     w.box((.14, .3, .2), "iron", at=(0, -.04, -.2), bevel=.04)
     m.anchor("muzzle_1", (.48, 1.3, .7), "weapon")
+    return m, b, h
+
+
+def rocketeers():
+    """On foot: a broad helmet, and a crate of rockets on the back."""
+    m, b, h = rocket_gunner()
+    h.lathe([(.36, .44), (.58, .37), (.58, .44), (.45, .5), (.4, .66), (.22, .8), (0, .85)], "team", sides=12, at=(0, -.05, 0))
+    h.lathe([(.43, .5), (.46, .52), (.44, .59), (.41, .61)], "white", sides=12, at=(0, -.05, 0))
+    b.box((.74, .34, .5), "wood", at=(0, -.44, .0), bevel=.06)
+    b.box((.8, .4, .1), "gold", at=(0, -.44, .18), bevel=.03)
+    for x in (-.23, 0, .23):
+        b.lathe([(.1, .4), (.12, .6), (.07, .76), (0, .86)], "orange", sides=7, at=(x, -.44, 0))
+    return m.finish()
+
+
+def rocketeers1():
+    """In the air: they ride on two rockets, with wings and fire."""
+    m, b, h = rocket_gunner()
+    for s in (-1, 1):
+        x = s * .27
+        b.lathe([(.17, -.3), (.23, -.2), (.23, .5), (.15, .76), (0, .9)], "white", sides=9, at=(x, -.46, .1))
+        b.lathe([(.24, .42), (.16, .74), (0, .93)], "orange", sides=9, at=(x, -.46, .1))
+        b.lathe([(.2, -.3), (.25, -.4), (.12, -.3)], "iron", sides=8, at=(x, -.46, .1))
+        b.shard((.34, .9), FLAME, sides=6, at=(x, -.56, -.3), turn=(205, 0, 0))
+    b.prism([(.2, .22), (.8, -.08), (.84, -.28), (.2, -.14)], .09, "team", at=(0, -.5, .34), turn=(-90, 0, 0), bevel=.03,
+            mirror=True)
+    b.box((.66, .12, .14), "gold", at=(0, -.6, .3), bevel=.03)
+    h.ball((.84, .84, .74), "team", rings=6, sides=10, at=(0, -.06, .32), cut=.2)
+    h.prism([(.3, .52), (.0, .84), (-.42, .82), (-.4, .4)], .14, "white", turn=(0, 0, 90), bevel=.04)
     return m.finish()
 
 
@@ -278,5 +297,5 @@ def veskar_torhald():
     return m.finish()
 
 
-ALL = (wrangler, mrs_blaster, boar_rider, axe_knight, grenadiers, rocketeers, trouble_twins, toxic_bazooka_trooper,
-       veskar_torhald)
+ALL = (wrangler, mrs_blaster, boar_rider, axe_knight, grenadiers, rocketeers, rocketeers1, trouble_twins,
+       toxic_bazooka_trooper, veskar_torhald)

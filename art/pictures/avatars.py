@@ -16,7 +16,7 @@ FACES = {
     "axe_knight": (troops.axe_knight, 16, "berry"), "trouble_twins": (troops.trouble_twins, -12, "pink"),
     "veskar_torhald": (troops.veskar_torhald, 14, "sky"), "mrs_blaster": (troops.mrs_blaster, -16, "azure"),
     "wrangler": (troops.wrangler, -18, "brass"), "grenadiers": (troops.grenadiers, 16, "berry"),
-    "rocketeers": (troops.rocketeers, 18, "orange"),
+    "rocketeers": (troops.rocketeers1, 18, "orange"),
     "toxic_bazooka_trooper": (troops.toxic_bazooka_trooper, -16, "violet"),
     "boar_rider": (troops.boar_rider, -22, "lawn"), "big_fist": (mechs.big_fist, -14, "gold"),
     "crazy_droid": (mechs.crazy_droid, 14, "azure"), "ball_droid": (mechs.ball_droid, -18, "pink"),

@@ -48,7 +48,7 @@ FOES = [units.barbarian]
 GROUPS = {
     "barbarians": (units.barbarian, ((0, -.7, 1), (-.74, .9, 1), (.8, 1.1, 1))),
     "grenadiers1": (troops.grenadiers, ((-.36, -.5, 1), (.62, .7, 1))),
-    "rocketeers1": (troops.rocketeers, ((0, -.8, 1), (-.74, 1.0, 1), (.76, 1.2, 1))),
+    "rocketeers1": (troops.rocketeers1, ((0, -.8, 1), (-.74, 1.0, 1), (.76, 1.2, 1))),
     "ball_droid_army": (mechs.ball_droid, ((0, -1, 1), (-.75, .4, 1), (.75, .5, 1), (-.4, 2, 1), (.5, 2.1, 1))),
 }
 

@@ -37,7 +37,10 @@ public sealed partial class BasicUnitBehaviour
         StartRoutine(WaitUnitStateLoadAndRegister());
         State.AddCallback(ZarnAssets.UnitState.Team, () => StartRoutine(CheckApplyEnemySkin()));
         if (deployTime > 0 && damageSourceTypeTag.Exists() && World.Content.Find<Template>("Common/Timer") is { } timer)
+        {
             timer.InstantiateIn(Get<Poise>()?.Bar ?? Self, copy => copy.Require<TimerUI>().duration = deployTime);
+            hpBar.OrNone()?.Cover(deployTime);
+        }
         SpawnObjects(spawnedObjectsOnSpawn);
         if (palette.Exists()) palette.IsScrollStarted = true;
     }

@@ -7,6 +7,7 @@ public sealed record VehicleClips(Rig Rig) : RigClips(Rig)
 {
     public override AnimationClip Spawn => new RigClip(Rig, "Spawn")
     {
+        { Lands, UnitAnimators.Impact },
         { "", Rise, (0, 2.6f), (0.1f, 2.6f), (Lands, 0, Ease.InQuad), (0.8f, 0) },
         { "", Squash, (0, 1.1f), (Lands, 1.12f), (0.35f, 0.64f), (0.48f, 1.12f), (0.62f, 0.96f), (0.8f, 1) },
         { "turret", Rise, (0, 0), (Lands, 0), (0.36f, -0.12f), (0.5f, 0.2f), (0.8f, 0) },
@@ -15,8 +16,10 @@ public sealed record VehicleClips(Rig Rig) : RigClips(Rig)
     /// <summary>The engine runs.</summary>
     public override AnimationClip Idle => new RigClip(Rig, "Idle", loops: true)
     {
-        { "body", Rise, 0, 0.025f, 0.12f, 4 },
-        { "body", Roll, -0.6f, 0.6f, 0.24f, 2 },
+        { "body", Rise, 0, 0.04f, 0.15f, 8 },
+        { "body", Roll, -2, 2, 0.6f, 2 },
+        { "body", Nod, -1.5f, 1.5f, 0.3f, 4 },
+        { "barrel_1", Turn, -4, 4, 1.2f, 1 },
     };
 
     public override AnimationClip Walk => new RigClip(Rig, "Walk", loops: true)
@@ -194,7 +197,7 @@ public sealed record BuildingClips(Rig Rig) : RigClips(Rig)
 {
     public override AnimationClip Spawn => new RigClip(Rig, "Spawn")
     {
-        { "", Squash, (0, 0.3f), (0.12f, 0.3f), (Lands, 1.25f), (0.42f, 0.88f), (0.56f, 1.05f), (0.7f, 1) },
+        { "", Squash, (0, 0.6f), (0.1f, 0.6f), (Lands, 1.25f), (0.42f, 0.88f), (0.56f, 1.05f), (0.7f, 1) },
     };
 
     public override AnimationClip Idle => new RigClip(Rig, "Idle", loops: true)

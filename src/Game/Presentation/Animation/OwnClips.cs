@@ -214,6 +214,14 @@ static class OwnClips
                 { "arm_r", Nod, (0, -150), (0.08f, -30), (0.3f, -20), (0.7f, -10) },
             },
 
+            // Light has no recoil; its crystal swells, and the tank stands firm
+            ("LaserTank", "Attack") => new(rig, name)
+            {
+                { "", Squash, (0, 0.96f), (0.05f, 1.04f), (0.3f, 1), (0.6f, 1) },
+                { "barrel_1", Squash, (0, 1), (0.04f, 1.25f), (0.3f, 0.94f), (0.6f, 1) },
+                { "turret", Squash, (0, 1.07f), (0.06f, 0.9f), (0.3f, 1.04f), (0.6f, 1) },
+            },
+
             // The string snaps, and is drawn again with a new bolt on it
             ("XBow", "WindUp") => new(rig, name) { { "weapon", Nod, (0, 0), (0.1f, -4), (0.4f, 0) } },
             ("XBow", "Attack") => new(rig, name)

@@ -13,7 +13,7 @@ public sealed class Rig
     {
         Collect(model.Root, "");
         Kind = Has("leg_l") ? RigKind.Troop
-            : Has("wing_l1") || Has("rotor_1") || Has("propeller_1") ? RigKind.Flyer
+            : Has("wing_l1") || Has("rotor_1") || Has("ring") || Has("propeller_1") ? RigKind.Flyer
             : Has("tread_l") || Has("wheel_l1") ? RigKind.Vehicle
             : RigKind.Building;
     }

@@ -13,7 +13,7 @@ public abstract record RigClips(Rig Rig)
     protected const float Held = 0.8f;
 
     /// <summary>When a newcomer hits the ground: by then all of it is there to be seen.</summary>
-    protected const float Lands = 0.28f;
+    public const float Lands = 0.28f;
 
     /// <summary>When the dead begin to shrink into their own puff.</summary>
     protected const float Vanishes = 0.52f;

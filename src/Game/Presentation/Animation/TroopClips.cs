@@ -7,7 +7,7 @@ public sealed record TroopClips(Rig Rig) : RigClips(Rig)
 {
     public override AnimationClip Spawn => new RigClip(Rig, "Spawn")
     {
-        { Lands, "PlayFallDamageSound" },
+        { Lands, "PlayFallDamageSound" }, { Lands, UnitAnimators.Impact },
         { "", Rise, (0, 2.4f), (0.1f, 2.4f), (Lands, 0, Ease.InQuad), (0.7f, 0) },
         { "", Squash, (0, 1.1f), (Lands, 1.28f), (0.34f, 0.56f), (0.46f, 1.18f), (0.57f, 0.94f), (0.7f, 1) },
         { "arm_l", Roll, (0, -70), (Lands, -85), (0.38f, 10), (0.7f, 0) },
@@ -17,10 +17,11 @@ public sealed record TroopClips(Rig Rig) : RigClips(Rig)
 
     public override AnimationClip Idle => new RigClip(Rig, "Idle", loops: true)
     {
-        { "", Squash, (0, 1), (0.45f, 1.04f), (0.9f, 1), (1.35f, 1.04f), (1.8f, 1) },
-        { "head", Turn, (0, 0), (0.5f, -11), (0.8f, -11), (1.3f, 9), (1.8f, 0) },
-        { "arm_l", Nod, (0, 0), (0.9f, -8), (1.8f, 0) },
-        { "arm_r", Nod, (0, 0), (0.9f, -6), (1.8f, 0) },
+        { "", Squash, 0.96f, 1.05f, 0.7f, 3 },
+        { "", Roll, -2.5f, 2.5f, 2.1f, 1 },
+        { "head", Turn, (0, 0), (0.4f, -16), (0.8f, -16), (1.2f, 14), (1.7f, 14), (2.1f, 0) },
+        { "arm_l", Nod, 4, -12, 0.7f, 3 },
+        { "arm_r", Nod, 2, -10, 0.7f, 3 },
     };
 
     public override AnimationClip Walk => new RigClip(Rig, "Walk", loops: true)

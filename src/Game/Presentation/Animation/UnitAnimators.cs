@@ -6,8 +6,8 @@ namespace Game.Presentation;
 /// </summary>
 public sealed class UnitAnimators
 {
-    /// <summary>Called by a clip when what falls has hit the ground.</summary>
-    public const string Wreck = "Wreck";
+    /// <summary>Called by clips when a newcomer hits the ground, and when one that fell has.</summary>
+    public const string Impact = "Impact", Wreck = "Wreck";
 
     const string Recoil = "Recoil", WindUp = "WindUp";
     const float WalkingPace = 1.9f; // units a second at which the clips for walking were made

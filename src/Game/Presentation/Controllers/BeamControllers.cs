@@ -5,17 +5,19 @@ namespace Game.Presentation;
 /// <summary>One thick level beam, whose light dies away.</summary>
 public sealed class LaserTankAnimationController(UnitMoves moves) : UnitAnimationController(moves)
 {
-    public float duration = 0.5f;
+    public float duration = 0.3f;
 
     protected override void OnStart() =>
-        (Lightning.Width, Lightning.Wander, Lightning.GlowMultiplier) = (0.12f, 0.035f, 8);
+        (Lightning.Width, Lightning.Wander, Lightning.GlowMultiplier, Lightning.Color) = (0.16f, 0, 2.6f, "#63D8FF");
 
     /// <summary>It passes over the ground at its own height; only who flies is aimed at.</summary>
     protected override void Strike(BasicUnitBehaviour? target)
     {
         if (target is null) return;
-        Strike(target.UnitType == UnitTypes.FlyingSoldier ? target.RandomPositionToGetAttacked.Position
-            : target.Self.Position with { Y = Muzzle.Position.Y }, duration, fades: duration);
+        var end = target.UnitType == UnitTypes.FlyingSoldier ? target.RandomPositionToGetAttacked.Position
+            : target.Self.Position with { Y = Muzzle.Position.Y };
+        Strike(end, duration, fades: duration / 2);
+        foreach (var place in (ReadOnlySpan<Vector3>)[Muzzle.Position, end]) Effect.Spawn("BeamRing", place, Quaternion.Identity);
     }
 
     public override void OnLookAt(BasicUnitBehaviour target)

@@ -58,6 +58,9 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     /// <summary>What goes through the ground about it at an attack.</summary>
     public string? around;
 
+    /// <summary>What is seen of its rotors while they carry it.</summary>
+    public IReadOnlyList<SceneObject> blurs = [];
+
     /// <summary>A part that is only there at times.</summary>
     public SceneObject? extra;
 
@@ -94,9 +97,15 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
         base.OnAttached();
         if (Architecture.IsStandaloneServer) return;
         CheckSetup();
-        if (animator.Exists()) animator.On(UnitAnimators.Wreck, WearRuin).Speed = World.ShowRandom.Range(0.95f, 1.05f);
+        if (animator.Exists())
+        {
+            animator.On(UnitAnimators.Wreck, WearRuin).Speed = World.ShowRandom.Range(0.95f, 1.05f);
+            if (Unit.UnitGridSize.X > 1.2f) animator.On(UnitAnimators.Impact, () => Get<ImpulseSource>()?.Generate(0.05f));
+        }
         State.AddCallback(ZarnAssets.UnitState.AnimationState, AnimationStateChanged);
         State.AddCallback(ZarnAssets.UnitState.CurrentHp, OnCurrentHpChange);
+        ShowBlurs(false);
+        if (blurs.Count > 0) Delay(RigClips.Lands, () => ShowBlurs(!isDead));
         Stop(); // until news arrive
         Do(moves.Attached);
     }
@@ -135,8 +144,14 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     protected virtual void Fall()
     {
         Burn(false);
+        ShowBlurs(false);
         animator?.SetTrigger("Death");
         if (Unit.UnitType == UnitTypes.Building) Unit.ShowDeath();
+    }
+
+    void ShowBlurs(bool shown)
+    {
+        foreach (var blur in blurs) blur.Active = shown;
     }
 
     public virtual void OnAttackNormal(BasicUnitBehaviour target)

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Interface;
 using Engine.Sound;
 
 namespace Game.Presentation;
@@ -69,6 +70,7 @@ public static partial class UnitFigure
         (controller.muzzleEffect, controller.stream, controller.around) =
             (look.Muzzle ?? "MuzzleFlash", look.Stream, look.Around);
         controller.statusEffect = look.Status is { } status ? StatusEffects.Of(world, status) : null;
+        controller.blurs = Blurs(body);
         controller.extra = body.FindInAllChildren("ship") ?? body.FindInAllChildren("special_1");
         controller.Equip(body, record);
     }
@@ -77,10 +79,13 @@ public static partial class UnitFigure
     static SceneObject AddBar(SceneObject unit, UnitRecord record, Rig rig, float size, SceneObject figure)
     {
         var isTroop = record.Objective is null;
-        var bar = HealthBars.Make(!isTroop, record.Objective == ObjectiveType.SideTower, isTroop ? 160 : 290,
+        var width = !isTroop ? 290 : GameTables.Current.Card(record.Name) is { Count: > 1 } ? 128 : 160; // groups need room
+        var bar = HealthBars.Make(!isTroop, record.Objective == ObjectiveType.SideTower, width,
             ownLower: record.Objective == ObjectiveType.MainBase ? 3.6f : 4.7f);
         var holder = new SceneObject("BarHolder") { bar.At(default, default, isTroop ? BarScale : BarScale * 1.3f) };
         unit.Add(holder);
+        if (isTroop && bar.Require<HpBar>().multipleHpBarHolder is { } shown)
+            bar.Add(new StackingBar { Bar = shown, Size = bar.Box().Size * BarScale });
         var height = (isTroop ? Math.Max(record.Height, 2) : record.Height) * size;
         unit.Add(new Poise
         {
@@ -119,7 +124,8 @@ public static partial class UnitFigure
         unit.hasEnemyMat = true;
         unit.cameraShakeAmount = record is { Objective: null, Footprint.X: > 1.4f } ? 0.12f : 0;
         unit.punchScale = new(0.1f, -0.14f, 0.1f);
-        unit.spawnedObjectsOnSpawn.Add(new("Landing") { SizeMultiplier = new(Math.Max(1, record.Footprint.X * 0.8f)) });
+        if (record.Type != UnitTypes.FlyingSoldier) unit.spawnedObjectsOnSpawn.Add(record.Footprint.X > 1.2f
+            ? new("HeavyLanding") { SizeMultiplier = new(Math.Min(record.Footprint.X, 1.6f)) } : new("Landing"));
         if (!TeamUnits.IsTowerOrBase(record.Name)) unit.spawnedObjectsOnDeath.Add(new(look.Death ?? rig.Kind switch
         {
             RigKind.Troop => "TroopDeath",

@@ -33,6 +33,7 @@ public sealed class HpBar : Scenelet
     Color _activeFillColor, _activeHighlightColor;
     float _defaultFillWidth, _maxHp, HpBarDissapearTimer;
     bool HpBarDissapearTimerEnable;
+    double coveredUntil;
 
     public bool HPBarSetupDone { get; private set; }
 
@@ -79,8 +80,11 @@ public sealed class HpBar : Scenelet
     public void ConfigureHolders(bool singleHpBarHolderIsActive, bool multipleHpBarHolderIsActive)
     {
         if (singleHpBarHolder.Exists()) singleHpBarHolder.Active = singleHpBarHolderIsActive;
-        if (multipleHpBarHolder.Exists()) multipleHpBarHolder.Active = multipleHpBarHolderIsActive;
+        if (multipleHpBarHolder.Exists()) multipleHpBarHolder.Active = multipleHpBarHolderIsActive && World.Time.Now >= coveredUntil;
     }
+
+    /// <summary>Something else stands in its place for some seconds.</summary>
+    public void Cover(double seconds) => coveredUntil = World.Time.Now + seconds;
 
     public void UpdateUnitLevelDisplay()
     {
