@@ -34,6 +34,7 @@ public sealed partial class BasicUnitBehaviour
     {
         if (Get<DragDropController>() is { } ghost) ghost.ExitDragStateClient();
         else Get<IAnimationController>()?.OnSpawn();
+        if (navMeshObstacle.Exists()) navMeshObstacle.Enabled = true; // ghosts of buildings keep clear of it
         StartRoutine(WaitUnitStateLoadAndRegister());
         State.AddCallback(ZarnAssets.UnitState.Team, () => StartRoutine(CheckApplyEnemySkin()));
         if (deployTime > 0 && damageSourceTypeTag.Exists() && World.Content.Find<Template>("Common/Timer") is { } timer)

@@ -39,16 +39,18 @@ public sealed record CardRow
     public float StandardDamage { get; init; }
     public float ObjectiveBuildingDamage { get; init; }
     public float HealAmount { get; init; }
-    public float HealBleed { get; init; }
     public float[] StageDamages { get; init; } = [];
+    public float AttackSpeedPercent { get; init; }
+    public float MovementSpeedPercent { get; init; }
+    public float DamageBuffPercent { get; init; }
 
     // These don't.
     public float ExplosionRange { get; init; }
     public float ExplosionWidth { get; init; }
     public float ExplosionHeight { get; init; }
-    public float AttackSpeedPercent { get; init; }
-    public float MovementSpeedPercent { get; init; }
-    public float DamageBuffPercent { get; init; }
+
+    /// <summary>What a boost costs its own units.</summary>
+    public float HealBleed { get; init; }
 
     /// <summary>By which decks and inventories know the card: it follows from the name, everywhere alike.</summary>
     public string Id => field ??= Ids.Of(Name).ToString();
@@ -71,13 +73,13 @@ public sealed record CardRow
         StandardDamage = Levels.Grow(StandardDamage),
         ObjectiveBuildingDamage = Levels.Grow(ObjectiveBuildingDamage),
         HealAmount = Levels.Grow(HealAmount),
-        HealBleed = Levels.Grow(HealBleed),
+        HealBleed = Levels.Keep(HealBleed),
         StageDamages = Levels.Grow(StageDamages),
         ExplosionRange = Levels.Keep(ExplosionRange),
         ExplosionWidth = Levels.Keep(ExplosionWidth),
         ExplosionHeight = Levels.Keep(ExplosionHeight),
-        AttackSpeedPercent = Levels.Keep(AttackSpeedPercent),
-        MovementSpeedPercent = Levels.Keep(MovementSpeedPercent),
-        DamageBuffPercent = Levels.Keep(DamageBuffPercent),
+        AttackSpeedPercent = Levels.Grow(AttackSpeedPercent),
+        MovementSpeedPercent = Levels.Grow(MovementSpeedPercent),
+        DamageBuffPercent = Levels.Grow(DamageBuffPercent),
     };
 }

@@ -70,6 +70,25 @@ public sealed class PlayTests : IDisposable
             early.Ask(() => PlayCheck.Refusal(Blue, Blue, early.Card("Knight"), At(new Vector3(0, 0, -5)))));
     }
 
+    /// <summary>On a tower, on a base, between both, at the line.</summary>
+    [Theory]
+    [InlineData(5.5f, -9)]
+    [InlineData(0, -13)]
+    [InlineData(3, -11)]
+    [InlineData(0.3f, -3)]
+    public void A_building_stands_beside_all_others(float x, float z)
+    {
+        World.Run(() => ServerUnitManager.Instance.SummonUnit(global::Units.UnitTemplates.IdOf("ToxicTurret"), new(0, 0, -4), Quaternion.Identity, Blue, null));
+        World.Step();
+        var play = At(new Vector3(x, 0, z));
+        Assert.Null(arena.Ask(() => PlayCheck.PutOnGround(play, arena.Card("Mortar"), 0)));
+        Assert.DoesNotContain(arena.Ask(() => ServerUnitManager.Instance.GetTeamUnits(Blue)!.AllUnits.Select(unit => unit.Get<global::Units.BasicUnitBehaviour>()!)),
+            other => other.Touches(play.SpawnPositions[0], new(1.9f, 1, 1.9f)));
+        var again = At(play.SpawnPositions[0]);
+        Assert.Null(arena.Ask(() => PlayCheck.PutOnGround(again, arena.Card("Mortar"), 0)));
+        Assert.Equal(play.SpawnPositions[0], again.SpawnPositions[0]); // the player's game has found the same place
+    }
+
     [Fact]
     public void Where_a_tower_has_fallen_one_may_go_further()
     {

@@ -114,6 +114,29 @@ public sealed class SpellTests : IDisposable
         Assert.Equal(count, arena.Count(Blue, unit));
     }
 
+    /// <summary>Who pays for an upgrade feels it.</summary>
+    [Fact]
+    public void A_higher_card_does_more_and_brings_stronger_units()
+    {
+        const int level = 9;
+        World.Run(() => ServerPlayerManager.Instance!.GetUserInfoByConnectionID(Blue)!.Inventory.CardInventoryDto =
+            [.. new[] { "Zap", "MedKit", "GiantBomb", "BarbarianBarrel" }.Select(name => new VelnorHttpService.Velnor.InventoryService.Dto.InventoryDto
+            {
+                CardId = AllCardsList.Instance!.GetBackendIDOfCardByName(name), Level = level,
+            })]);
+        var (enemy, friend) = (Stand("Knight", Red, place), Stand("Knight", Blue, new(0, 0, -5)));
+        World.Run(() => friend.CurrentHp -= 5000);
+        Cast("Zap");
+        Cast("MedKit", at: new(0, 0, -5));
+        Assert.Equal((Numbers.Damage("Zap", level), 5000 - Numbers.Healing("MedKit", level)), (Lost(enemy), Lost(friend)));
+        Cast("GiantBomb");
+        Cast("BarbarianBarrel", at: new(4, 0, -10));
+        World.Advance(4.5);
+        var brought = arena.Ask(() => ServerUnitManager.Instance.GetTeamUnits(Blue)!.AllUnits
+            .Select(unit => unit.Get<BasicUnitBehaviour>()!).Where(unit => !unit.IsObjective && unit != friend).Select(unit => unit.State.Level).ToList());
+        Assert.Equal([level, level, level], brought);
+    }
+
     [Fact]
     public void A_stun_lasts_and_ends()
     {

@@ -49,6 +49,18 @@ public sealed class MovementTests : IDisposable
         Assert.InRange(Vector3.Distance(unit.Self.Position, new(7, 0, -12)), 0, 0.05f);
     }
 
+    /// <summary>Its march is ordered anew while it is in the air.</summary>
+    [Theory]
+    [InlineData("BoarRider")]
+    [InlineData("BullFrog")]
+    public void Who_leaps_over_the_river_gets_across(string name)
+    {
+        fight.PlaceObjectives();
+        var unit = fight.Place(name, 2, 0, -6);
+        World.Advance(6);
+        Assert.True(unit.Self.Position.Z > 2, $"{unit.Self.Position}");
+    }
+
     [Fact]
     public void Speed_comes_back_by_itself()
     {

@@ -1,3 +1,5 @@
+using Engine.Navigation;
+
 namespace GameCore.Multiplayer;
 
 /// <summary>
@@ -59,6 +61,50 @@ public static class PlacementRules
         point with { Z = Math.Clamp(point.Z, -LengthSpawnArea, LengthSpawnArea) };
 
     // ---- How units stand ----
+
+    const float SnapDistance = 4;
+    const int Pushes = 8;
+
+    /// <summary>Where else a building may stand that is squeezed between others: one building farther.</summary>
+    static readonly Vector3[] detours =
+        [default, .. Enumerable.Range(0, 8).Select(static i => Angles.Yaw(45 * i)).Select(static way => Vector3.Transform(new(0, 0, 2.5f), way))];
+
+    /// <summary>How far from its middle a building reaches; nothing for what walks or strikes.</summary>
+    public static Vector2 HalfSize(Card card) =>
+        UnitFiles.Of(World.Current).Unit(card.Name) is { IsBuilding: true } building ? building.Footprint / 2 : default;
+
+    /// <summary>
+    /// Where a card can stand nearest to a place; none when there is no room. A building needs free ground below all of it,
+    /// so it is pushed out of the river and of its neighbours.
+    /// </summary>
+    public static Vector3? FindRoom(Vector3 wish, Card card)
+    {
+        if (!card.usesNavMeshPlacement) return wish;
+        var (areas, half) = (card.isAirUnit ? 1 << Areas.Air : Areas.Ground, HalfSize(card));
+        if (!Navigation.Current.SamplePosition(wish, SnapDistance, areas, out var place)) return null;
+        if (half == default) return place;
+        foreach (var detour in detours)
+            if (PushClear(place + detour, half, areas) is { } room) return room;
+        return null;
+    }
+
+    static Vector3? PushClear(Vector3 place, Vector2 half, int areas)
+    {
+        for (var i = 0; i < Pushes; i++)
+        {
+            var push = Vector3.Zero;
+            for (var x = -1; x <= 1; x++)
+                for (var z = -1; z <= 1; z++)
+                {
+                    var corner = place + new Vector3(x * half.X, 0, z * half.Y);
+                    if (!Navigation.Current.SamplePosition(corner, SnapDistance, areas, out var free)) return null;
+                    if ((free - corner).LengthSquared() > push.LengthSquared()) push = free - corner;
+                }
+            if (push.LengthSquared() < 1e-4f) return place;
+            place += push;
+        }
+        return null;
+    }
 
     /// <summary>At least one offset for each unit; a ring may have more.</summary>
     public static void CalculateUnitPatternOffsets(Card card, bool mirrorZ, out List<Vector3> offsets)

@@ -1,5 +1,4 @@
 using CameraSystem;
-using Engine.Navigation;
 using Engine.Physics;
 using GameCore.Bots;
 using GridMode = GameCore.Multiplayer.PlacementGrid.GridMode;
@@ -9,7 +8,7 @@ namespace GameCore.Multiplayer;
 /// <summary>Where the card in hand would land, and the ghosts that show it.</summary>
 public sealed partial class UnitSpawner
 {
-    const float RayLength = 400, SnapDistance = 4;
+    const float RayLength = 400;
 
     /// <summary>Ghosts stand a little before the finger, where it doesn't hide them: here for the first player.</summary>
     static readonly Vector3 _fingerDistance = new(-1, 0, 1.25f);
@@ -40,19 +39,7 @@ public sealed partial class UnitSpawner
         Physics.Current.RayCastAll(camera.ScreenToRay(finger), RayLength, layer, hits);
         if (hits.Count == 0) return null;
         var wish = hits[0].Point + (IsFirstPlayer ? _fingerDistance : -_fingerDistance);
-        var place = MoveIntoPlayArea(wish, card);
-        if (!card.usesNavMeshPlacement) return place;
-        var areas = card.isAirUnit ? 1 << Areas.Air : Areas.Ground;
-        if (!Navigation.Current.SamplePosition(place, SnapDistance, areas, out var ground)) return null;
-        var obstacle = TemplateOf(card)?.Sample.Get<NavigationObstacle>();
-        return obstacle is null ? ground : Clear(place, ground, obstacle.Size.X / 2);
-    }
-
-    /// <summary>A building has to stand on the ground as a whole.</summary>
-    static Vector3 Clear(Vector3 wish, Vector3 ground, float reach)
-    {
-        var way = (ground - wish) with { Y = 0 };
-        return way.Length() > 1e-5f ? ground + Vector3.Normalize(way) * reach : ground;
+        return PlacementRules.FindRoom(MoveIntoPlayArea(wish, card), card);
     }
 
     static Vector3 MoveIntoPlayArea(Vector3 point, Card card) => GameModeManager.CurrentGameMode == GameMode.CaptureArea
@@ -101,7 +88,7 @@ public sealed partial class UnitSpawner
         if (unit.Self.GetBelow<HpBar>() is { } bar) bar.Self.Active = false;
         unit.SetAllMaterialsTransparent(ghostUnitAlphaValue);
         if (unit.rangeIndicator is not { } range || unit.CachedRange() <= 0) return;
-        range.LocalScale = new(2 * unit.CachedRange() / unit.Self.LocalScale.X);
+        range.LocalScale = new(2 * unit.CachedRange() / (unit.Self.LocalScale.X * (GameModeManager.CurrentUnitScale ?? 1)));
         range.Active = true;
     }
 

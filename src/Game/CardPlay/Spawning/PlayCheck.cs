@@ -1,4 +1,3 @@
-using Engine.Navigation;
 using UseEnergyResult = GameCore.Multiplayer.ServerEnergyController.UseEnergyResult;
 
 namespace GameCore.Multiplayer;
@@ -6,8 +5,7 @@ namespace GameCore.Multiplayer;
 /// <summary>What the server lets a player play.</summary>
 public static class PlayCheck
 {
-    /// <summary>How far from a legal place the ground may be that a unit is put on.</summary>
-    const float SnapDistance = 4;
+    const float PushedAside = 1.5f;
 
     /// <summary>
     /// Why a play is refused; none when it is fine. The places are then on ground where the units can stand.
@@ -45,15 +43,17 @@ public static class PlayCheck
         if (!float.IsFinite(wish.X + wish.Y + wish.Z)) return null;
         var legal = SceneSetupManager.CurrentInstance.MoveIntoPlayArea(wish, card, player);
         if (Vector3.Distance(legal, wish) > Reach(card)) return null;
-        if (!card.usesNavMeshPlacement) return wish with { Y = 0 };
-        var areas = card.isAirUnit ? 1 << Areas.Air : Areas.Ground;
-        return Navigation.Current.SamplePosition(wish, SnapDistance, areas, out var ground) ? ground : null;
+        return PlacementRules.FindRoom(card.usesNavMeshPlacement ? wish : wish with { Y = 0 }, card);
     }
 
-    /// <summary>The card's middle has to be in the play area; its units stand about it.</summary>
+    /// <summary>
+    /// The card's middle has to be in the play area. Its units stand about it, and a building there may have pushed them
+    /// over the line.
+    /// </summary>
     static float Reach(Card card)
     {
         PlacementRules.CalculateUnitPatternOffsets(card, false, out var offsets);
-        return offsets.Take(card.unitCount).Select(offset => offset.Length()).DefaultIfEmpty().Max() + 0.1f;
+        return offsets.Take(card.unitCount).Select(offset => offset.Length()).DefaultIfEmpty().Max()
+            + 2 * PlacementRules.HalfSize(card).Length() + PushedAside;
     }
 }

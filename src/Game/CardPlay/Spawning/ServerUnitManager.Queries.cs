@@ -5,6 +5,8 @@ namespace GameCore.Multiplayer;
 /// <summary>Who is near whom. Ranges are measured on the ground; the closest one is found through the air.</summary>
 public sealed partial class ServerUnitManager
 {
+    const float WidestRadius = 3;
+
     readonly UnitIndex index = new();
 
     UnitIndex Index
@@ -37,6 +39,12 @@ public sealed partial class ServerUnitManager
             item.Team == Team == Allies && Vector2.Distance(item.Place.ToVector2(), Place) <= Range;
     }
 
+    readonly record struct Touched(Vector2 Place, float Range, int Team) : UnitIndex.IFilter
+    {
+        public bool Takes(in UnitIndex.Item item) => item.Team != Team && item.Unit is { } unit
+            && Vector2.Distance(item.Place.ToVector2(), Place) - unit.Radius <= Range;
+    }
+
     readonly record struct Intersecting(Vector3 Center, Vector3 Size, int Team) : UnitIndex.IFilter
     {
         public bool Takes(in UnitIndex.Item item) =>
@@ -66,6 +74,10 @@ public sealed partial class ServerUnitManager
 
     public List<BasicUnitBehaviour> AlliesInRange(Vector3 position, int myTeamId, float range) =>
         Index.Near(position, range, new InRange(position.ToVector2(), range, myTeamId, Allies: true));
+
+    /// <summary>Those whose edge is in range: a blast at a wall hurts the tower, however far its middle is.</summary>
+    public List<BasicUnitBehaviour> EnemiesTouched(Vector3 position, int myTeamId, float range) =>
+        Index.Near(position, range + WidestRadius, new Touched(position.ToVector2(), range, myTeamId));
 
     /// <summary>Those whose ground a box touches.</summary>
     public List<BasicUnitBehaviour> IntersectingEnemies(Vector3 center, Vector3 size, int myTeamId) =>

@@ -50,7 +50,7 @@ public sealed partial class ClientMatchManager
         World.Time.Scale = paused ? 0 : 1;
         if (paused) leftAt = World.Time.RealNow;
         else if (World.Time.RealNow >= leftAt + LongestAbsence)
-            World.Scheduler.After(SecondsToComeBack, ResetConnectionAndGoToMainmenu, realTime: true);
+            RealDelay(SecondsToComeBack, ResetConnectionAndGoToMainmenu);
     }
 
     void CheckOpponent()

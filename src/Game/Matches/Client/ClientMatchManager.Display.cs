@@ -19,7 +19,7 @@ public sealed partial class ClientMatchManager
     /// <summary>What slides out of the picture when the match is over.</summary>
     public required SceneObject upperDisplay, lowerDisplay;
 
-    const float SecondsToReadARule = 2.2f;
+    const float SecondsToReadARule = 2.2f, SecondsToFall = 1.25f, PrizeSize = 140;
 
     void ShowPlayers()
     {
@@ -44,54 +44,48 @@ public sealed partial class ClientMatchManager
         (player1ScoreText.Value, player2ScoreText.Value) = ($"{own}", $"{enemy}");
     }
 
-    /// <summary>A crown waits until the building has fallen, which is a show of its own.</summary>
-    const float SecondsOfAFall = 1.25f, CrownSize = 140;
-
-    Vector2? fallenAt;
-
-    /// <summary>A tower or base has fallen there; its crown will rise from the place.</summary>
+    /// <summary>A tower or base has fallen there: whoever has brought it down gets its sign, once it lies in ruins.</summary>
     public static void ShowObjectiveIcon(Vector3 worldPosition, bool isMe, bool endGame)
     {
-        if (Instance is { } match) match.fallenAt = BattleOverlay.PlaceOf(worldPosition + new Vector3(0, 1.5f, 0));
+        if (Instance is { } match) match.Delay(SecondsToFall, () => match.Fly(worldPosition + new Vector3(0, 1.5f, 0), isMe));
     }
 
-    /// <summary>Captured ground gives no crowns: a sign of each fallen tower goes to the side that has brought it down.</summary>
+    /// <summary>Captured ground gives no crowns: the signs there are towers.</summary>
     void ShowFallenTowers(ConstructionBaseBuiltStatus? before)
     {
         foreach (var (ground, owner) in before?.CurrentConstructionBaseCaptureStatus ?? [])
         {
             if (owner == 0 || ConstructionBaseBuiltStatuses!.CurrentConstructionBaseCaptureStatus.GetValueOrDefault(ground) == owner) continue;
             var isMine = owner == ClientPlayerManager.MyPlayerInfo?.Id;
+            ComboFloatingTextController.Instance?.ShowDamageText(1, !isMine);
             if (SceneLayoutManager.Instance.CaptureAreaTowerSpots.ElementAtOrDefault(ground) is { } spot)
                 ShowObjectiveIcon(spot.Position, isMine, endGame: false);
-            ComboFloatingTextController.Instance?.ShowDamageText(1, !isMine);
-            Fly("tower", isMine ? player2ScoreText : player1ScoreText, static () => { });
         }
     }
 
-    /// <summary>A crown flies from where the building stood to the side that has earned it.</summary>
+    /// <summary>The crown is on its way from the ruin; the score waits for it, but not for ever.</summary>
     void ShowCrown(bool isMine, int count)
     {
-        var score = isMine ? player1ScoreText : player2ScoreText;
         ComboFloatingTextController.Instance?.ShowDamageText(count, isMine);
-        Fly("crown", score, () => score.Value = $"{count}");
+        Delay(SecondsToFall + 2, () => ShowScores(Score.Own, Score.Enemy));
     }
 
-    void Fly(string prize, Text score, Action onArrival)
+    void Fly(Vector3 ruin, bool wasMine)
     {
-        var from = fallenAt ?? gameCanvas.Box.Size / 2;
-        fallenAt = null;
-        var sign = Widgets.Icon(prize, CrownSize).Pin(default, from.X - CrownSize / 2, from.Y - CrownSize / 2, CrownSize, CrownSize);
+        if (!GamePlaying) return; // its crowns are counted at the end
+        var (from, score) = (BattleOverlay.PlaceOf(ruin), wasMine ? player2ScoreText : player1ScoreText);
+        var sign = Widgets.Icon(GameModeManager.CurrentGameMode == GameMode.Clash ? "crown" : "tower", PrizeSize)
+            .Pin(default, from.X - PrizeSize / 2, from.Y - PrizeSize / 2, PrizeSize, PrizeSize);
         World.Spawn(sign.Self, gameCanvas.Self);
         sign.Self.LocalScale = default;
-        sign.Self.ScaleTo(1, 0.25f, Ease.OutBack).Delay(SecondsOfAFall).RealTime().Then(0.35f).ScaleTo(0.55f, 0.5f, Ease.InCubic)
+        sign.Self.ScaleTo(1, 0.25f, Ease.OutBack).RealTime().Then(0.45f).ScaleTo(0.6f, 0.5f, Ease.InCubic)
             .Then(() =>
             {
                 sign.Self.Destroy();
-                onArrival();
+                ShowScores(Score.Own, Score.Enemy);
                 score.Self.PunchScale(0.6f, 0.4f, vibrato: 3);
             });
-        sign.Self.MoveTo(score.Self.Position, 0.5f, Ease.InCubic).Delay(SecondsOfAFall + 0.6f).RealTime();
+        sign.Self.MoveTo(score.Self.Position, 0.5f, Ease.InCubic).Delay(0.7f).RealTime();
     }
 
     IEnumerator<Wait> FollowEnergy()

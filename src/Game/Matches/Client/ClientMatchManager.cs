@@ -188,9 +188,10 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
             ShowScores(owners?.Count(id => id == me.Id) ?? 0, owners?.Count(id => id == enemy.Id) ?? 0);
             return;
         }
-        var (own, theirs) = isFirstStart ? default : Crowns;
+        var (own, theirs) = Crowns;
         CountCrowns();
         Score = Crowns;
+        if (isFirstStart) (own, theirs) = Crowns; // who returns has seen them fall
         if (Crowns.Own > own) ShowCrown(isMine: true, Crowns.Own);
         if (Crowns.Enemy > theirs) ShowCrown(isMine: false, Crowns.Enemy);
         if (Crowns == (own, theirs)) ShowScores(own, theirs);

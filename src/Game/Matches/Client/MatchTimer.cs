@@ -23,6 +23,9 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
         remove => World.Current.Slot<State>().Last30Seconds -= value;
     }
 
+    /// <summary>The next second has begun by then, whatever was rounded.</summary>
+    const float JustAfter = 0.001f;
+
     static readonly Color warning = "#E2405A";
 
     public Text? timeText;
@@ -102,24 +105,28 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
 
     IEnumerator<Wait> Tick()
     {
-        while (!isMatchEnded)
+        for (int? shown = null; !isMatchEnded;)
         {
             var remaining = _gameStartTime - Network.Current.ServerTime + GetTotalTime();
-            Show(remaining);
+            var whole = (int)remaining;
+            if (whole != shown) Show(remaining, shown ?? whole + 1);
+            shown = whole;
             if (remaining <= 0) break;
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(remaining - whole + JustAfter);
         }
         if (TutorialManager.IsTutorialActive) EndTutorial();
         else if (timerGroup.Exists() && !isMatchEnded) timerGroup.Active = false;
     }
 
-    void Show(float remaining)
+    /// <summary>A slow frame may leave out a second, but nothing that belongs to it.</summary>
+    void Show(float remaining, int before)
     {
         var whole = (int)remaining;
+        bool Passes(int second) => before > second && whole <= second;
         if (remaining is >= 1 and <= 11) ClientMatchManager.Instance?.ShowCountdownNumber(whole);
-        if (whole == 10 && !isMatchEnded) PlayCountdown();
-        if (whole == 65) ComboFloatingTextController.Instance?.ShowMoreEnergySoon();
-        if (whole == 30) World.Slot<State>().Tell();
+        if (Passes(10) && !isMatchEnded) PlayCountdown();
+        if (Passes(65)) ComboFloatingTextController.Instance?.ShowMoreEnergySoon();
+        if (Passes(30)) World.Slot<State>().Tell();
         if (timeText is null) return;
         timeText.Value = Format(remaining);
         timeText.TintTo(remaining > 30 ? "#FFC42E" : warning, 0.2f).Then().TintTo(Color.White, 0.2f);

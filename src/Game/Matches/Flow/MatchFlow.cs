@@ -58,19 +58,20 @@ public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>
     {
         if (!Architecture.IsServer || TutorialManager.IsTutorialActive || evnt.GameStartToken is not { } token) return;
         clock?.Stop();
-        clock = StartRoutine(RunClock(token.StartType == GameStartType.Overtime
-            ? Settings.Overtime : Settings.MainRoundTime));
+        clock = StartRoutine(RunClock(token.GameStartTime,
+            token.StartType == GameStartType.Overtime ? Settings.Overtime : Settings.MainRoundTime));
     }
 
-    IEnumerator<Wait> RunClock(int seconds)
+    /// <summary>Each second ends by the clock that players see too, however late a frame comes.</summary>
+    IEnumerator<Wait> RunClock(float start, int seconds)
     {
-        for (_currentRemainingTime = seconds; _currentRemainingTime > 0;)
+        for (var second = 1; second <= seconds; second++)
         {
             if (!GamePlaying) yield break;
-            _currentRemainingTime--;
+            _currentRemainingTime = seconds - second;
             CheckEnergySpeedUp();
             OnClockTick();
-            yield return Wait.RealSeconds(1);
+            yield return Wait.RealSeconds(Math.Max(0, start + second - Network.Current.ServerTime));
         }
         DecideWinnerThenStop();
     }

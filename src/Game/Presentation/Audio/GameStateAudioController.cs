@@ -81,7 +81,7 @@ public sealed class GameStateAudioController : StateListenerScriptableSingleton<
     }
 
     static string? Arena =>
-        MapDatabase.Instance?.allMaps.ElementAtOrDefault(ClientMatchManager.SessionMap)?.mapName;
+        MapDatabase.Instance?.allMaps.ElementAtOrDefault(SceneSetupManager.MapIndex)?.mapName;
 
     public override void OnExitState(GameState state) => AudioManager.Instance?.StopAllActiveSounds();
 

@@ -30,7 +30,7 @@ public abstract class ObjectiveAnimationController(UnitMoves moves) : UnitAnimat
     void BecomeRuin()
     {
         WearRuin();
-        if (Architecture.IsClient) ClientMatchManager.ShowObjectiveIcon(Self.Position, IsMine, endGame: false);
+        if (Architecture.IsClient && IsThereFromTheBeginning) ClientMatchManager.ShowObjectiveIcon(Self.Position, IsMine, endGame: false);
     }
 
     protected override void OnCurrentHpChange()

@@ -42,7 +42,7 @@ public sealed class TimedBombController : Scenelet, IBomb
     IEnumerator<Wait> BlowUp(int teamId, DamageInfo damage)
     {
         yield return Wait.RealSeconds(lifeTime);
-        foreach (var enemy in ServerUnitManager.Instance.EnemiesInRange(Self.Position, teamId, bombRaduis))
+        foreach (var enemy in ServerUnitManager.Instance.EnemiesTouched(Self.Position, teamId, bombRaduis))
             if (!unitTypeFilter.Contains(enemy.UnitType)) enemy.TakeDamage(damage, false);
         Self.Destroy();
     }

@@ -11,7 +11,7 @@ public sealed class UfoChainController : Scenelet
     const int Strikes = 9;
     const float StrikeSeconds = 0.3f, Sky = 2.5f;
 
-    /// <summary>The longest leap.</summary>
+    /// <summary>The longest leap, to the edge of who is struck.</summary>
     public float range;
     public StatusEffect? statusEffect;
     public LightningPath? lightning;
@@ -56,8 +56,8 @@ public sealed class UfoChainController : Scenelet
         var next = Architecture.IsServer
             ? ServerUnitManager.Instance.ClosestChainEnemyUnit(Self.Position, TeamId, chainedObjects)
             : ClientUnitManager.Instance.ClosestChainEnemyUnit(Self.Position, TeamOnClient, chainedObjects);
-        return next.Exists() && ServerUnitManager.GroundDistance(Self, next.Self) <= range
-            ? next.Get<BasicUnitBehaviour>() : null;
+        return next.OrNone()?.Get<BasicUnitBehaviour>() is { } unit
+            && ServerUnitManager.GroundDistance(Self, unit.Self) - unit.Radius <= range ? unit : null;
     }
 
     int TeamOnClient => ((IUnitState)Self.Require<NetworkEntity>().State).Team;

@@ -76,11 +76,9 @@ public sealed class Fury : BuffBase
     }
 }
 
-/// <summary>Heals own units, at every level alike.</summary>
+/// <summary>Heals own units.</summary>
 public sealed class MedKit : BuffBase
 {
-    const float Healing = 1000;
-
     public float healAmount = 200;
 
     public override void SetupBuffStats() => (healAmount, circleRadius) = (Stats.HealAmount, Stats.ExplosionRange);
@@ -88,7 +86,7 @@ public sealed class MedKit : BuffBase
     public override void SetupBuffServer(string cardName, int team, Vector3 position)
     {
         SetupBuffStats();
-        foreach (var unit in ServerUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2)) unit.AddHP(Healing);
+        foreach (var unit in ServerUnitManager.Instance.AlliesInRange(position, team, circleRadius / 2)) unit.AddHP(healAmount);
         SendBuffEvent(cardName, team, position);
         Self.DestroyAfter(1);
     }
@@ -105,7 +103,7 @@ public sealed class MedKit : BuffBase
     }
 }
 
-/// <summary>Hurts and stuns enemies at once, at every level alike.</summary>
+/// <summary>Hurts and stuns enemies at once.</summary>
 public sealed class Zap : BuffBase
 {
     public float stunDuration = 0.5f, damage = 117;
@@ -116,6 +114,7 @@ public sealed class Zap : BuffBase
 
     public override void SetupBuffServer(string cardName, int team, Vector3 position)
     {
+        SetupBuffStats();
         var bolt = new DamageInfo(damage, DamageType.Spell, Self, new DamageSourceTypeTag());
         foreach (var unit in ServerUnitManager.Instance.EnemiesInRange(position, team, circleRadius / 2))
         {

@@ -63,6 +63,7 @@ public sealed class AgentMovementModule : Scenelet
     {
         _agent.IsStopped = false;
         _elevatedPosition = point;
+        if (_agent.IsOnOffMeshLink) return; // it sets out when it has landed
         if (useCookedPath)
         {
             if (_agent.SetPath(_cookedPath)) return;
@@ -125,7 +126,9 @@ public sealed class AgentMovementModule : Scenelet
         var (way, step) = (end - Self.Position, _agent.Speed * Clock.FixedStep);
         var arrives = way.Length() <= step;
         Self.Position = arrives ? end : Self.Position + Vector3.Normalize(way) * step;
-        if (arrives) _agent.CompleteOffMeshLink();
+        if (!arrives) return;
+        _agent.CompleteOffMeshLink();
+        if (_elevatedPosition is { } goal && !_agent.IsStopped) MoveAgent(goal, false);
     }
 
     /// <summary>

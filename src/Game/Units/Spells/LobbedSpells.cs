@@ -71,12 +71,13 @@ public sealed class EMPBombController : LobbedSpell
 /// <summary>Units that climb out where a spell ends, about its place.</summary>
 public sealed record Passengers(string Unit, int Count, params Vector3[] Offsets)
 {
-    public void ClimbOut(Vector3 place, int team)
+    /// <summary>They are as strong as the card that has brought them.</summary>
+    public void ClimbOut(Vector3 place, int team, string cardName)
     {
         for (var i = 0; i < Count; i++)
             ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf(Unit),
                 place with { Y = 0 } + Offsets[i % Offsets.Length],
-                Quaternion.Identity, team, null);
+                Quaternion.Identity, team, cardName);
     }
 }
 
@@ -87,7 +88,7 @@ public sealed class GiantBombController : LobbedSpell
 
     protected override void ExplodeServer()
     {
-        passengers.ClimbOut(Self.Position, _myTeam);
+        passengers.ClimbOut(Self.Position, _myTeam, _cardName);
         Self.Destroy();
     }
 }

@@ -62,7 +62,7 @@ public sealed class BarbarianBarrelController : RollingSpell
 {
     public required Passengers passengers;
 
-    protected override void OnServerEnd() => passengers.ClimbOut(Self.Position, _myTeam);
+    protected override void OnServerEnd() => passengers.ClimbOut(Self.Position, _myTeam, _cardName);
 }
 
 public sealed class TheLogController : RollingSpell;

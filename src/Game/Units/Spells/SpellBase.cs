@@ -22,6 +22,7 @@ public abstract class SpellBase : Scenelet, ISpell
 
     SceneObject? mark;
     protected int _myTeam;
+    protected string _cardName = "";
     protected ServerStatController? _statController;
 
     protected override void OnStart()
@@ -36,7 +37,8 @@ public abstract class SpellBase : Scenelet, ISpell
         if (_statController.ExplosionRange > 0) explosionRange = _statController.ExplosionRange;
     }
 
-    public virtual void SetupSpellServer(string cardName, int team, Vector3 targetPosition) => _myTeam = team;
+    public virtual void SetupSpellServer(string cardName, int team, Vector3 targetPosition) =>
+        (_cardName, _myTeam) = (cardName, team);
 
     public virtual void SetupSpellClient(Vector3 targetPosition, Vector3 spawnPosition) =>
         _myTeam = TeamAt(spawnPosition);

@@ -72,6 +72,26 @@ public sealed class UnitCheck
         Fault(unit.Objective is not null && !unit.Deals.Intersect(unit.Suffers).Any(),
             "it would not fall with its base, since it does not suffer its own kind of damage.");
         foreach (var action in brain.All.SelectMany(state => state.Do)) Check(action);
+        CheckBlast(brain);
+    }
+
+    /// <summary>Whoever blows up before a target has to hurt it, from middle to edge.</summary>
+    void CheckBlast(BrainRecord brain)
+    {
+        var attack = brain.States.Select(state => state.Object).OfType<AttackTargetStateObject>().FirstOrDefault();
+        if (attack is null) return;
+        var distance = attack.attackMaxRange + unit.Footprint.Y / 2;
+        foreach (var action in brain.All.SelectMany(state => state.Do))
+        {
+            var reach = action.Object switch
+            {
+                ExplodeSelfActionObject blast => blast.radius,
+                ExplodeSelfSpawnBombActionObject blast => blast.radius,
+                SummonChainActionObject bolt => files.Unit(bolt.summonPrefab)?.Parts.OfType<ChainPart>().Sum(part => part.Range) ?? 0,
+                _ => float.PositiveInfinity,
+            };
+            Fault(reach < distance, $"it blows up {distance} before its target, but only reaches {reach}.");
+        }
     }
 
     /// <summary>All states and actions of one kind share the settings of the first.</summary>

@@ -63,15 +63,15 @@ public sealed class DealAreaDamageAroundSelfController : UnitActionController<De
 
 public sealed class DealAreaDamageActionObjectActionObject : ActionObject<DealAreaDamageActionObjectController>
 {
-    public float damage, damageRange;
+    public float damageRange;
 }
 
-/// <summary>Hits everybody about the unit with the same force, whatever its level.</summary>
+/// <summary>Hits everybody about the unit.</summary>
 public sealed class DealAreaDamageActionObjectController : UnitActionController<DealAreaDamageActionObjectActionObject>
 {
     public override void OnActionEnd()
     {
-        foreach (var enemy in EnemiesInRange(Self.Position, _ao.damageRange)) Hit(enemy, _ao.damage);
+        foreach (var enemy in EnemiesInRange(Self.Position, _ao.damageRange)) Hit(enemy);
     }
 
     public override void OnActionInterrupt() => OnActionEnd();

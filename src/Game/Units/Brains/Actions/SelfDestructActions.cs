@@ -14,9 +14,12 @@ public abstract class BlastController<T> : UnitActionController<T> where T : Act
 
     protected abstract void DealDamage();
 
-    protected void Blast(Vector3 center, float radius, List<UnitTypes> spared, Func<BasicUnitBehaviour, float> damage)
+    protected List<BasicUnitBehaviour> EnemiesTouched(float radius) =>
+        ServerUnitManager.Instance.EnemiesTouched(Self.Position, Team, radius);
+
+    protected void Blast(List<BasicUnitBehaviour> enemies, List<UnitTypes> spared, Func<BasicUnitBehaviour, float> damage)
     {
-        foreach (var enemy in EnemiesInRange(center, radius))
+        foreach (var enemy in enemies)
             if (!spared.Contains(enemy.UnitType)) Hit(enemy, damage(enemy));
     }
 }
@@ -49,7 +52,8 @@ public sealed class DealInstantChargeDamageNoEventController
 
     public override void OnActionEnd() => SelfDestruct();
 
-    public void DealAreaDamageOnExplosion() => Blast(Self.Position, _ao.explosionRadius, _ao.unitTypeFilter,
+    /// <summary>For those about it: what it has rammed is too large to have its middle in range.</summary>
+    public void DealAreaDamageOnExplosion() => Blast(EnemiesInRange(Self.Position, _ao.explosionRadius), _ao.unitTypeFilter,
         _ => (_statController?.StandardDamage ?? 0) * _bub.DamageMultiplier);
 
     protected override void DealDamage() => DealAreaDamageOnExplosion();
@@ -71,7 +75,7 @@ public sealed class ExplodeSelfController : BlastController<ExplodeSelfActionObj
 
     public override void OnActionEnd() => SelfDestruct();
 
-    public void DealAreaDamage() => Blast(Self.Position, _ao.radius, _ao.unitTypeFilter, DamageAgainst);
+    public void DealAreaDamage() => Blast(EnemiesTouched(_ao.radius), _ao.unitTypeFilter, DamageAgainst);
 
     protected override void DealDamage() => DealAreaDamage();
 }
@@ -108,14 +112,12 @@ public sealed class ExplodeSelfSpawnBombController : BlastController<ExplodeSelf
     public void DealAreaDamage()
     {
         if (!isAtGoal) return;
-        var enemies = EnemiesInRange(Self.Position, _ao.radius);
+        var enemies = EnemiesTouched(_ao.radius);
         var template = World.Content.Get<Template>(_ao.bomb);
         ServerUnitManager.Instance.Summon(template, Self.Position).Require<TimedBombController>()
             .SetupTimedBomb(Self, Team, _bub.DamageTypes, _bub.DamageSourceTypeTag);
         var stats = Get<JeepStatController>();
-        foreach (var enemy in enemies)
-            if (!_ao.unitTypeFilter.Contains(enemy.UnitType))
-                Hit(enemy, (stats?.GetCorrectDamage(enemy) ?? 0) * _bub.DamageMultiplier);
+        Blast(enemies, _ao.unitTypeFilter, enemy => (stats?.GetCorrectDamage(enemy) ?? 0) * _bub.DamageMultiplier);
     }
 
     protected override void DealDamage() => DealAreaDamage();
