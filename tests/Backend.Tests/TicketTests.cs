@@ -160,13 +160,24 @@ public class TicketTests
         Assert.True((await server).IsFriendly);
 
         // One calls again, and gives up when the other is already on the way.
-        request = await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
-        await other.Post<BattleRequestDto>("updateBattleRequest",
-            new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted });
-        var ticket = await File(other, Friendly, wish with { FriendlyBattleMatchToken = request.friendlyBattleMatchToken });
+        var ticket = await Invite();
         await one.Post<BattleRequestDto>("updateBattleRequest",
             new UpdateBattleRequestInput { friendId = other.Id, newStatus = BattleRequestStatus.Canceled });
         Assert.Equal("Withdrawn", (await Ask(other, ticket)).cancellationReason);
+
+        // Once more, and now the other one ends his search: nobody waits for him.
+        ticket = await Invite();
+        await other.Post<bool>(MatchmakingPaths.Cancel.In(Friendly, ticket.ticketId!));
+        await Refuse(one);
+
+        async Task<MatchmakingPayloadDto> Invite()
+        {
+            request = await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
+            await other.Post<BattleRequestDto>("updateBattleRequest",
+                new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted });
+            invited = wish with { FriendlyBattleMatchToken = request.friendlyBattleMatchToken };
+            return await File(other, Friendly, invited);
+        }
 
         async Task Refuse(Caller player) => Assert.Equal(ErrorCode.NotPending,
             await player.Refused(MatchmakingPaths.Tickets.In(Friendly), new NewTicket(invited, 7)));

@@ -34,7 +34,7 @@ sealed class GameState(BackendDb db, GameTables tables, TimeProvider time)
         any.MapGet("GetUserMatchToken", async (long userId, BackendDb db) =>
             new GetUserMatchTokenOutput { MatchToken = (await db.Player(userId)).MatchToken });
         any.MapGet("GetUserNameById", ([FromQuery(Name = "trophyId")] int profile, GameTables tables) =>
-            tables.BotNames[Math.Abs(profile - 1) % tables.BotNames.Count]);
+            tables.BotNames[Random.Shared.Next(tables.BotNames.Count)]); // one profile serves many matches
     }
 
     public async Task<UserGameStateDto> Of(long id) =>

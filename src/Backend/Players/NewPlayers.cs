@@ -49,7 +49,7 @@ sealed class NewPlayers(BackendDb db, GameTables tables, Deeds deeds, BackendSet
     {
         while (true)
         {
-            var first = tables.BotNames[Random.Shared.Next(tables.BotNames.Count)];
+            var first = tables.FirstNames[Random.Shared.Next(tables.FirstNames.Count)];
             var name = first + Random.Shared.Next(100, 100_000).ToString(CultureInfo.InvariantCulture);
             var key = Names.Key(name);
             if (!await db.Players.AnyAsync(player => player.NameKey == key)) return name;

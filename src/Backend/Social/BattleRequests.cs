@@ -68,6 +68,14 @@ sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvid
         };
     }
 
+    /// <summary>One of the two has stopped looking for the other, who should not wait in vain.</summary>
+    public async Task GiveUp(string token)
+    {
+        foreach (var request in await db.BattleRequests.Where(request => request.MatchToken == token).ToListAsync())
+            request.Status = BattleRequestStatus.Canceled;
+        tickets.Withdraw(token);
+    }
+
     /// <summary>
     /// Whether a match that begins is the battle that one of its players asked the other for. Their next one is not.
     /// </summary>

@@ -28,8 +28,11 @@ public sealed record AdjustTowerStats(float HealthMultiplier = 1, float DamageMu
     public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
     {
         foreach (var tower in ObjectiveTargetManager.Instance.AllUnits)
-            if (tower.IsObjective && IsTrainers(tower) && tower.Get<ServerStatController>() is { } stats)
-                (stats.HpMultiplier, stats.AttackDamageMultiplier) = (HealthMultiplier, DamageMultiplier);
+        {
+            if (!tower.IsObjective || !IsTrainers(tower) || tower.Get<ServerStatController>() is not { } stats) continue;
+            TutorialManager.Weaken(tower, HealthMultiplier / stats.HpMultiplier);
+            (stats.HpMultiplier, stats.AttackDamageMultiplier) = (HealthMultiplier, DamageMultiplier);
+        }
         yield break;
     }
 }

@@ -34,6 +34,7 @@ public sealed class GameTables
 
         Arenas = Read<ArenaRow[]>("economy/arenas");
         BotNames = Read<string[]>("economy/bot-names");
+        FirstNames = Read<string[]>("economy/first-names");
         Chests = Read<ChestRow[]>("economy/chests");
         DailyOffer = Read<DailyOfferRow[]>("economy/daily-offer");
         DailyRewards = Read<Reward[][]>("economy/daily-rewards");
@@ -66,7 +67,12 @@ public sealed class GameTables
 
     /// <summary>From the lowest on.</summary>
     public IReadOnlyList<ArenaRow> Arenas { get; }
+
+    /// <summary>What bots are called: the names are such as players choose.</summary>
     public IReadOnlyList<string> BotNames { get; }
+
+    /// <summary>With a number behind it each is the name of a new player.</summary>
+    public IReadOnlyList<string> FirstNames { get; }
     public IReadOnlyList<ChestRow> Chests { get; }
     public IReadOnlyList<DailyOfferRow> DailyOffer { get; }
 

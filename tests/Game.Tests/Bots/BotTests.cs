@@ -39,9 +39,9 @@ public sealed class BotTests : IDisposable
     public void It_gathers_energy_before_it_attacks()
     {
         AddBot(0.5f, "Knight", "Barbarians", "MiniMech", "AxeKnight", "Jeep");
-        World.Advance(10);
+        World.Advance(2.5);
         Assert.Empty(tale);
-        World.Advance(4);
+        World.Advance(12);
         Assert.Contains("SideTower", tale[0]);
     }
 
@@ -70,6 +70,7 @@ public sealed class BotTests : IDisposable
     {
         AddBot(null, "Knight", "Barbarians", "MiniMech", "AxeKnight");
         var skills = new List<float>();
+        World.Run(() => arena.Base(Human).damageTypesEffected = []); // the match goes on
         World.Run(() => BotTestSkillModifierAction.SkillModifierCalculated += (skill, _) => skills.Add(MathF.Round(skill, 2)));
         World.Advance(15.2);
         arena.Fell(arena.Tower(Human));

@@ -68,6 +68,23 @@ public sealed class HandTests : IDisposable
         Assert.Null(Hand.SlotInUse);
     }
 
+    /// <summary>Only a tap does: a drag that comes to nothing leaves it picked.</summary>
+    [Fact]
+    public void A_second_tap_puts_a_picked_card_down()
+    {
+        battle.SetEnergy(10);
+        var slot = Slot(2);
+        battle.Drag(slot, battle.On(OwnGround) with { Y = 1860 });
+        Assert.Equal(slot, Hand.ClickedSlot);
+        battle.Tap(battle.On(slot));
+        Assert.Null(Hand.SlotInUse);
+        battle.Tap(battle.On(OwnGround));
+        battle.Advance(0.3);
+        Assert.Empty(battle.OwnUnits);
+        battle.Tap(battle.On(slot));
+        Assert.Equal(slot, Hand.ClickedSlot);
+    }
+
     [Fact]
     public void A_drop_on_the_controls_or_without_energy_changes_nothing()
     {
@@ -136,6 +153,26 @@ public sealed class HandTests : IDisposable
         battle.Advance(0.3);
         Assert.NotEmpty(battle.OwnUnits);
         Assert.DoesNotContain(battle.Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    /// <summary>Frames come as they like.</summary>
+    [Fact]
+    public void The_clock_shows_each_second_once_and_the_round_ends_with_it()
+    {
+        var (chance, shown) = (new Random(5), new List<string>());
+        battle.World.Run(() => GameCore.Bots.BotBrain.Instance!.Self.Destroy());
+        var end = 0.0;
+        while (battle.Ask(static () => ServerMatchManager.Instance.CurrentStatus == RoundStatus.MainRound))
+        {
+            battle.World.Frame((0.5 + chance.NextDouble()) / 30);
+            var now = battle.Ask(static () => MatchTimer.Instance!.timeText!.Value);
+            if (shown is [.., var last] && last == now) continue;
+            shown.Add(now);
+            end = battle.World.Time.RealNow;
+        }
+        var first = int.Parse(shown[0][^2..], System.Globalization.CultureInfo.InvariantCulture) + 120;
+        Assert.Equal(Enumerable.Range(0, first + 1).Reverse().Select(second => MatchTimer.Format(second)), shown);
+        Assert.InRange(battle.World.Time.RealNow - end, 0.9, 1.1);
     }
 
     [Theory]

@@ -34,10 +34,15 @@ static class TicketDesk
             TimeSpan.FromSeconds(input.GiveUpAfterSeconds)).Describe();
     }
 
-    /// <summary>Without an id, all of the player's tickets end. It is no failure when there are none.</summary>
-    static bool Cancel(PlayerId me, string queue, string? id, Tickets tickets)
+    /// <summary>
+    /// Without an id, all of the player's tickets end: those that a crash has left behind. It is no failure when there are
+    /// none. Whoever ends the one that he waits with for a friend gives up their battle.
+    /// </summary>
+    static async Task<bool> Cancel(PlayerId me, string queue, string? id, Tickets tickets, BattleRequests requests, BackendDb db, Changes changes)
     {
+        var friendly = id is not null && tickets.Find(me, id) is { IsOpen: true } ticket ? ticket.Attributes.FriendlyBattleMatchToken : null;
         tickets.Cancel(me, queue, id);
+        if (friendly is not null) await changes.Make(db, () => requests.GiveUp(friendly));
         return true;
     }
 

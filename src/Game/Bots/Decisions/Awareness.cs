@@ -108,30 +108,53 @@ public sealed class BotSensibleHand : BotCalculator
 
 /// <summary>
 /// Whether it is time to attack: with much energy, so that others can follow the first; with less where own units are on
-/// their way already.
+/// their way already. Nobody waits for the same moment each time.
 /// </summary>
 public sealed class BotAttackTiming : BotCalculator
 {
     public Input<float> energy = new();
     public Input<BotTowerTargetingCalculator.TowerPosition> towerPosition = new();
-    public float Alone = 9, Following = 5;
+    public Between Alone = (5.5f, 9);
+    public float Following = 5;
+
+    /// <summary>On captured ground somebody has to be on his way always: whoever passes a line first has the ground.</summary>
+    public float Scouting = 3;
 
     /// <summary>How strong a group has to be to follow it, and how far from the middle it counts.</summary>
     public float Company = 250, Depth = 8;
     public readonly Output<bool> isTime = new();
 
+    float? patience;
+    bool isAttacking;
+
     protected override bool IsDirty() => true;
 
-    protected override void Calculate() => isTime.Set(towerPosition.TryRead(out var target)
-        && energy.Or(0) >= (CompanyTowards(target.Position.X) > Company ? Following : Alone));
-
-    float CompanyTowards(float side)
+    protected override void Calculate()
     {
-        var strength = 0f;
+        var was = isAttacking;
+        isAttacking = towerPosition.TryRead(out var target) && energy.Or(0) >= Enough(target.Position.X);
+        if (was && !isAttacking) patience = null; // the card is on its way
+        isTime.Set(isAttacking);
+    }
+
+    float Enough(float side)
+    {
+        var (company, isAnybodyThere) = OwnUnits(side);
+        if (!isAnybodyThere && GameModeManager.CurrentGameMode == GameMode.CaptureArea) return Scouting;
+        return company > Company ? Following : patience ??= Alone.Pick(World.Current.Random);
+    }
+
+    /// <summary>How strong the own units on one side are, and whether there are any on either.</summary>
+    (float Strength, bool IsAnybodyThere) OwnUnits(float side)
+    {
+        var (strength, isAnybodyThere) = (0f, false);
         var units = ObjectiveTargetManager.Instance.AllUnits;
         for (var i = 0; i < units.Count; i++)
-            if (units[i] is { IsObjective: false } unit && unit.State.Team == Bot.Team
-                && unit.Self.Position.X * side > 0 && unit.Self.Position.Z * Bot.Side < Depth) strength += Abilities.StrengthOf(unit);
-        return strength;
+        {
+            if (units[i] is not { IsObjective: false } unit || unit.State.Team != Bot.Team || unit.Self.Position.Z * Bot.Side >= Depth) continue;
+            isAnybodyThere = true;
+            if (unit.Self.Position.X * side > 0) strength += Abilities.StrengthOf(unit);
+        }
+        return (strength, isAnybodyThere);
     }
 }

@@ -14,14 +14,22 @@ public sealed class BotTowerTargetingCalculator : BotCalculator
 
     public TowerSelectionStrategyType towerSelectionStrategy;
 
-    /// <summary>How much an own unit on the way counts against health of the tower.</summary>
-    public float CompanyWeight = 1;
+    /// <summary>How much an own unit on the way counts against what the towers have lost.</summary>
+    public float CompanyWeight = 1, HealthWeight = 0.5f;
 
     /// <summary>How far from the middle, on the own half, an attack begins at least.</summary>
     public float Caution = -18;
     public readonly Output<TowerPosition> targetedTower = new();
 
+    /// <summary>
+    /// How much a mere mood may count, and how many seconds it lasts: who always comes by the same
+    /// lane keeps nobody busy.
+    /// </summary>
+    public float Whim = 900, WhimSeconds = 15;
+
     int _initialSide;
+    float whim;
+    double whimEnds;
 
     protected override bool IsDirty() => true;
 
@@ -37,16 +45,17 @@ public sealed class BotTowerTargetingCalculator : BotCalculator
             TowerSelectionStrategyType.CaptureArea => Closest(objectives),
             _ when objectives.capturableTowers.Count > 0 => Closest(objectives),
             TowerSelectionStrategyType.PickWeakerSide when Both(objectives) => Weaker(objectives),
+            TowerSelectionStrategyType.PickWeakerSide when Mood() > Whim / 3 => Remaining(objectives), // else the base
             _ => null,
         };
         if ((tower ?? objectives?.mainBase).OrNone() is not { } target) targetedTower.Clear();
-        else targetedTower.Set(new(target, HoldBack(Bot.MoveIntoPlayArea(Bot.Beyond(target.Self.Position + Gap(objectives!), distance)))));
+        else targetedTower.Set(new(target, HoldBack(Bot.MoveIntoPlayArea(Bot.Beyond(target.Self.Position + Gap(objectives!, target), distance)))));
     }
 
     Vector3 HoldBack(Vector3 place) => place with { Z = Bot.Side * Math.Max(place.Z * Bot.Side, Caution) };
 
     /// <summary>Where a single tower has fallen, the way to the base leads past its place.</summary>
-    static Vector3 Gap(TeamObjectives enemy) =>
+    static Vector3 Gap(TeamObjectives enemy, BasicUnitBehaviour target) => target != enemy.mainBase ? default :
         (TeamObjectives.IsAlive(enemy.leftTower), TeamObjectives.IsAlive(enemy.rightTower)) switch
         {
             (false, true) => new(-Lane, 0, 0),
@@ -71,14 +80,29 @@ public sealed class BotTowerTargetingCalculator : BotCalculator
         return TeamObjectives.IsAlive(tower) ? tower : null;
     }
 
-    /// <summary>Where the tower has less left, or own units are already on their way.</summary>
+    static BasicUnitBehaviour? Remaining(TeamObjectives enemy) =>
+        TeamObjectives.IsAlive(enemy.leftTower) ? enemy.leftTower : TeamObjectives.IsAlive(enemy.rightTower) ? enemy.rightTower : null;
+
+    /// <summary>Where the tower has less left, own units are already on their way, and nobody defends.</summary>
     BasicUnitBehaviour? Weaker(TeamObjectives enemy)
     {
-        var lead = enemy.rightTower!.CurrentHp - enemy.leftTower!.CurrentHp;
+        var lead = HealthWeight * (enemy.rightTower!.CurrentHp - enemy.leftTower!.CurrentHp) + Mood();
         var units = ObjectiveTargetManager.Instance.AllUnits;
         for (var i = 0; i < units.Count; i++)
-            if (units[i] is { IsObjective: false } unit && unit.State.Team == Bot.Team)
-                lead -= CompanyWeight * Abilities.StrengthOf(unit) * MathF.Sign(unit.Self.Position.X);
+        {
+            var unit = units[i];
+            var isOwn = unit.State.Team == Bot.Team;
+            if (unit.IsObjective || (!isOwn && unit.Self.Position.Z * Bot.Side > 0)) continue; // who attacks doesn't defend
+            lead += CompanyWeight * Abilities.StrengthOf(unit) * MathF.Sign(unit.Self.Position.X) * (isOwn ? -1 : 1);
+        }
         return lead == 0 ? OneSide(enemy) : lead > 0 ? enemy.leftTower : enemy.rightTower;
+    }
+
+    float Mood()
+    {
+        var now = World.Current.Time.FixedNow;
+        if (now < whimEnds) return whim;
+        whimEnds = now + WhimSeconds;
+        return whim = World.Current.Random.Range(-Whim, Whim);
     }
 }

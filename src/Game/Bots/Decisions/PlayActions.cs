@@ -27,7 +27,7 @@ public abstract class BotPlayAction : BotAction
 
     protected override void OnEnd() => _botThinkingStartStamp = null;
 
-    protected Outcome Play(Card card, Vector3 place) => Bot.PlayCard(card, place) ? Outcome.Success : Outcome.Running;
+    protected Outcome Play(Card card, Vector3 place) => Bot.PlayCard(card, place) ? Outcome.Success : Outcome.Failure;
 }
 
 /// <summary>Answers an attack with the card that has been decided on.</summary>
@@ -81,7 +81,7 @@ public sealed class BotPlayCardAgainstTowerAction : BotPlayAction
         if (decidedCard.TryRead(out var decision) && decision.DecidedCard is not null) return Outcome.Failure;
         if (_chosenCard is not { } card || !towerPosition.TryRead(out var target)) return Outcome.Failure;
         if (energy.Or(0) < card.manaCost || !CheckThinking()) return Outcome.Running;
-        if (card.type == Card.CardType.Spell) return Play(card, target.Tower.Self.Position);
+        if (card.type == Card.CardType.Spell) return Play(card, Bot.MoveIntoPlayArea(target.Tower.Self.Position, card));
         var start = new Vector3(World.Current.Random.Range(-Aim, Aim), 0, Abilities.Of(card).IsSlow ? RunUp * Bot.Side : 0);
         return Play(card, Bot.MoveIntoPlayArea(target.Position + start, card));
     }

@@ -24,6 +24,9 @@ public sealed class CardController : Scenelet
     public CardObj? DraggedSlot { get; private set; }
     public bool DragExists { get; private set; }
 
+    /// <summary>The finger is on a card that was picked before: a mere tap puts it down.</summary>
+    public bool IsPickedAgain { get; private set; }
+
     /// <summary>The slot whose card waits for its last point of energy.</summary>
     public CardObj? QueuedSlot { get; private set; }
     public bool IsCardRestricted { get; private set; }
@@ -86,6 +89,7 @@ public sealed class CardController : Scenelet
         if (slot == ChosenSlot || DragExists) return;
         if (ChosenSlot != slot) ChosenSlot?.UnSelected();
         if (ClickedSlot != slot) ClickedSlot?.UnSelected();
+        IsPickedAgain = ClickedSlot == slot;
         (ChosenSlot, ClickedSlot, DraggedSlot, DragExists) = (slot, slot, slot, true);
         slot.Selected();
     }

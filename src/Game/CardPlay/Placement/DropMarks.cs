@@ -33,9 +33,10 @@ static class DropMarks
         }
     }
 
-    static SceneObject Flat(Mesh mesh, float strength)
+    static SceneObject Flat(Mesh mesh, float strength) => Flat(mesh, new Material(Shader.Glow, light with { A = strength }));
+
+    static SceneObject Flat(Mesh mesh, Material material)
     {
-        var material = new Material(Shader.Glow, light with { A = strength });
         return new SceneObject("Ring")
         {
             new SceneObject("Disc")
@@ -55,6 +56,16 @@ static class DropMarks
             ring.ScaleTo(2.2f, 0.4f, Ease.OutCubic).RealTime().Then(ring.Destroy);
         }
         BattleOverlay.Float($"-{cost}", places[0]);
+    }
+
+    /// <summary>A line of sites has fallen to a side.</summary>
+    public static void ShowLine(float z, bool isOwn)
+    {
+        var world = World.Current;
+        if (world.Options.IsHeadless) return;
+        var line = world.Spawn(Flat(world.Slot<Meshes>().Straight, new Material(Shader.Sprite, isOwn ? "#2B9BFFD0" : "#FF2E3CD0")).At(new(0, 0.2f, z)));
+        line.LocalScale = new(4, 1, 1.6f);
+        line.ScaleTo(new Vector3(16, 1, 1.6f), 0.3f, Ease.OutCubic).RealTime().Then(0.5f).ScaleTo(new Vector3(16, 1, 0), 0.25f).Then(line.Destroy);
     }
 
     /// <summary>Stands for a spell, which has no figure: the area that it will reach.</summary>

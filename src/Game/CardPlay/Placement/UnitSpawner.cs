@@ -35,6 +35,7 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
     SceneObject? _draggedCard;
     Vector2 _draggedCardOriginalPos;
     Vector3 _draggedCardInitialScale;
+    bool isTap; // the finger has not left the card
     int lastEnemyTowerCountRecorded = 2;
 
     bool _generalRestrictionActive;
@@ -84,6 +85,7 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
         if (!Hand!.DragExists)
         {
             if (Hand.ClickedSlot is null || touch.Phase != TouchPhase.Began) return;
+            if (BuildSigns.Instance?.GroundAt(touch.Position) is not null) return; // it opens the menu of towers
             Drop(touch.Position, card);
             Hand.ResetClickedSlot();
             PlacementGrid.Instance?.Hide();
@@ -99,7 +101,7 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
         TowerSpawner.Instance.OrNone()?.Menu?.Close();
         ShowPlacementGrid(card, refresh: true);
         AudioManager.Play(UISounds.Instance?.GetCardClickSound());
-        CurrentState = UnitSpawnerState.Card;
+        (CurrentState, isTap) = (UnitSpawnerState.Card, true);
         _draggedCard = slot.StartDrag();
         _draggedCardInitialScale = _draggedCard.LocalScale;
         _draggedCardOriginalPos = _draggedCard.Box().AnchoredPosition;
@@ -118,6 +120,7 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
     void MoveCard(Vector2 finger)
     {
         var slot = _draggedCard!.Parent!.Box();
+        isTap &= slot.Area.Contains(slot.FromScreen(finger));
         var height = slot.Height;
         var way = slot.FromScreen(finger) - slot.Area.Center;
         var share = Math.Clamp(way.Y / (ShrinkingWay * height), 0, 1);
@@ -133,6 +136,7 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
         _draggedCard = null;
         if (blockCanvas.Hit(finger).Exists()) DiscardGhostUnits();
         else TryPlay(finger, card);
+        if (isTap && Hand is { DragExists: true, IsPickedAgain: true }) Hand.ResetClickedSlot();
         Hand.ResetDraggedSlot();
         if (Hand.ClickedSlot is null) PlacementGrid.Instance?.Hide();
     }

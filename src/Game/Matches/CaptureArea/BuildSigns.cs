@@ -21,14 +21,22 @@ public sealed class BuildSigns : SerializedFieldsSingleton<BuildSigns>
         signs.Add((ground, sign));
     }
 
+    /// <summary>The ground whose sign a finger is on.</summary>
+    public ConstructionBaseController? GroundAt(Vector2 finger)
+    {
+        foreach (var (ground, sign) in signs)
+            if (sign.Active && sign.Box() is var box && box.Area.Contains(box.FromScreen(finger))) return ground;
+        return null;
+    }
+
     protected override void OnLateUpdate()
     {
-        var canBuild = ClientMatchManager.GamePlaying && CardController.Instance is { SlotInUse: null }
+        var canBuild = ClientMatchManager.GamePlaying && CardController.Instance is { DragExists: false }
             && ClientEnergyController.IsShown && ClientEnergyController.MyClientEnergyController?.CurrentEnergy >= Cost;
         var menu = TowerSpawner.Instance.OrNone()?.Menu;
         foreach (var (ground, sign) in signs)
         {
-            var isFree = canBuild && ground.Exists() && ground.State.IsVisible && ground.State.Team == Architecture.ConnectionID && menu?.Ground != ground;
+            var isFree = canBuild && ground.Exists() && ground.State.IsVisible && ground.State.Team == Architecture.ConnectionID && (menu?.Ground is null || menu.Ground == ground);
             if (isFree != sign.Active) Show(sign, isFree);
             if (!isFree) continue;
             var bob = MathF.Sin((float)World.Time.RealNow * 4) * 6;

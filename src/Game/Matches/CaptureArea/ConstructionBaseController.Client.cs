@@ -10,6 +10,8 @@ public sealed partial class ConstructionBaseController
     // What is seen of it is painted with the first of these, what glows with the second.
     public List<Material> blueMaterial = [], redMaterial = [], grayMaterial = [];
 
+    int seenTeam;
+
     void FollowOnClient()
     {
         BuildSigns.Instance?.Watch(this);
@@ -20,6 +22,9 @@ public sealed partial class ConstructionBaseController
     void OnTeamSet_Client()
     {
         CurrentTeam = State.Team;
+        var isCaptured = CurrentTeam != 0 && CurrentTeam != seenTeam;
+        seenTeam = CurrentTeam;
+        if (isCaptured && Self.Position.X <= 0) DropMarks.ShowLine(Self.Position.Z, isOwn: CurrentTeam == Architecture.ConnectionID);
         SetMaterial(CurrentTeam == 0 ? grayMaterial
             : CurrentTeam == Architecture.ConnectionID ? blueMaterial : redMaterial);
         BaseTeamChanged?.Invoke();

@@ -4,10 +4,10 @@ using static Game.Look.Widgets;
 
 namespace GameCore.Multiplayer;
 
-/// <summary>The towers that can be built on a piece of ground. It stands over that ground until one is chosen.</summary>
+/// <summary>The towers that can be built on a piece of ground. It stands above the hand, out of the fight's way.</summary>
 public sealed class TowerConstructionMenu : Scenelet
 {
-    const float Width = 176, Height = 216;
+    const float Width = 196, Height = 204;
 
     readonly List<(ModifiedButton Button, CanvasGroup Colors, int Cost)> choices = [];
     readonly SceneObject panel;
@@ -27,7 +27,10 @@ public sealed class TowerConstructionMenu : Scenelet
     {
         var colors = new CanvasGroup();
         var figure = new Image { Sprite = tower.TowerCard.CardSprite, KeepsAspect = true, CatchesInput = false };
-        var button = Button(Looks.Sky.OnPaper(), () => SendTowerPlayedEvent(tower.Id), figure.Stretch(4),
+        var name = Label($"Card.{tower.TowerCard.Name}", 28, Letters.Outlined);
+        name.MinFontSize = 18;
+        var button = Button(Looks.Sky.OnPaper(), () => SendTowerPlayedEvent(tower.Id), figure.Stretch(new Margins(4, 0, 4, 40)),
+            name.Pin(new(0.5f, 0), 0, 16, Width - 16, 36),
             Layer("Cost", Icon("shard", 84), Label($"{tower.TowerCard.manaCost}", 40, Letters.Outlined))
                 .Pin(new(0, 1), -14, 14, 84, 84)).Closing(ButtonCloseType.CloseSelf).Named("Tower").Sized(Width, Height);
         choices.Add((button, colors, tower.TowerCard.manaCost));
@@ -39,6 +42,9 @@ public sealed class TowerConstructionMenu : Scenelet
         Close();
         Ground = ground;
         ground.BaseTeamChanged += Close;
+        var scale = Portraits.PageScale;
+        Self.LocalScale = new(scale);
+        Self.Box().AnchoredPosition = new(Canvas.DesignWidth / 2, scale * (BattleHud.TrayHeight + panel.Box().Height / 2 + 12));
         panel.Active = true;
         panel.LocalScale = new(0.6f);
         panel.ScaleTo(1, 0.2f, Ease.OutBack).RealTime();
@@ -66,9 +72,6 @@ public sealed class TowerConstructionMenu : Scenelet
             Close();
             return;
         }
-        var place = BattleOverlay.PlaceOf(Ground.Self.Position);
-        var margin = panel.Box().Width / 2 + 16;
-        Self.Box().AnchoredPosition = new(Math.Clamp(place.X, margin, Canvas.DesignWidth - margin), place.Y + 220);
         if (ClientEnergyController.MyClientEnergyController is not { } energy) return;
         foreach (var (button, colors, cost) in choices)
         {

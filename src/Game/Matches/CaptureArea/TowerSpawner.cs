@@ -29,12 +29,18 @@ public sealed class TowerSpawner : AutoSingleton<TowerSpawner>
         if (touch.Phase == TouchPhase.Began) pressed = GroundUnder(touch.Position);
         if (touch.Phase != TouchPhase.Ended || pressed.OrNone() is not { } ground || GroundUnder(touch.Position) != ground) return;
         if (Menu.Ground == ground) Menu.Close();
-        else if (ground.State.IsVisible && ground.State.Team == ClientPlayerManager.MyPlayerInfo?.Id) Menu.Open(ground);
+        else if (ground.State.IsVisible && ground.State.Team == ClientPlayerManager.MyPlayerInfo?.Id)
+        {
+            CardController.Instance?.ResetClickedSlot();
+            Menu.Open(ground);
+        }
     }
 
     ConstructionBaseController? GroundUnder(Vector2 finger)
     {
-        if (blockCanvas?.Hit(finger).Exists() == true || CardController.Instance?.SlotInUse is not null) return null;
+        if (blockCanvas?.Hit(finger).Exists() == true) return null;
+        if (BuildSigns.Instance?.GroundAt(finger) is { } signed) return signed;
+        if (CardController.Instance?.SlotInUse is not null) return null;
         if (CameraManager.Instance.MainCamera is not { } camera) return null;
         Physics.Current.RayCastAll(camera.ScreenToRay(finger), Reach, Layers.Mask(Layers.Construction), hits);
         return hits is [var hit, ..] ? hit.Collider.Get<ConstructionBaseController>() : null;

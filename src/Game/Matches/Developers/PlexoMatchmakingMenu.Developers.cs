@@ -67,6 +67,9 @@ public sealed partial class PlexoMatchmakingMenu
         MatchmakingManager.DestroyMatchMaker();
     }
 
+    /// <summary>The whole page may be closed, too.</summary>
+    protected override void OnDisabled() => MatchmakingManager.EndManualSearch();
+
     protected override void OnUpdate()
     {
         if (serverListWindow is not { Active: true } || shown == Network.Current.Sessions.Listed) return;

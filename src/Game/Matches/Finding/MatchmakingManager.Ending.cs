@@ -16,7 +16,7 @@ public sealed partial class MatchmakingManager
     /// <summary>Nobody waits for ever.</summary>
     IEnumerator<Wait> MatchmakingCancellationTimeoutRoutine()
     {
-        yield return Wait.RealSeconds(GeneralSettings.Instance.ClientMatchmakingTimeout);
+        yield return Wait.RealSeconds(GeneralSettings.Instance.ClientMatchmakingTimeout + (wish.IsFriendly ? PatienceWithFriends : 0));
         Log.Warning("Matchmaking is cancelled with timeout, returning to mainmenu");
         AnalyticManager.Matchmaking.HandleMatchmakingTimeoutCancel();
         SendAnalysis(GameType.Cancel);
@@ -32,6 +32,12 @@ public sealed partial class MatchmakingManager
 
     /// <summary>Another player is about to sign in: nothing goes on in the name of this one.</summary>
     public static void DestroyMatchMaker() => Instance?.Stop();
+
+    /// <summary>The developer has closed the list of servers without joining one.</summary>
+    public static void EndManualSearch()
+    {
+        if (Instance is { wish.Road: MatchmakingMode.ManualConnection, isJoining: false } idle) idle.Stop();
+    }
 
     void Stop()
     {

@@ -8,9 +8,13 @@ namespace GameCore.Multiplayer;
 public sealed partial class MatchmakingManager
 {
     const string FriendlyBattleMatchToken = "FriendlyBattleMatchToken";
+    const int PatienceWithFriends = 120;
 
     /// <summary>What the player waits with; none once that has come to an end.</summary>
     (string Queue, string Id)? _currentTicket;
+
+    /// <summary>The friend has changed his mind, or has not come in time.</summary>
+    bool isFriendGone;
 
     /// <summary>Beginners, and whoever is alone with his trophies, fight the bot at once.</summary>
     async Task<bool> CanMeetOthers()
@@ -39,12 +43,17 @@ public sealed partial class MatchmakingManager
             AnalyticManager.Matchmaking.HandlePreloadDeckAddressables(); // which joining has begun
         }
         else if (!wish.IsFriendly) yield return StartRoutine(JoinBotMatchmakingQueue());
+        else if (isFriendGone)
+        {
+            FriendToken = "";
+            Fail("Finding.NoFriend", canRetry: false);
+        }
     }
 
     async Task<FoundMatch?> FindOpponent()
     {
         var (name, patience, pause) = wish.IsFriendly
-            ? (MatchmakingPaths.FriendlyQueue, 120, 6.5) : (MatchmakingPaths.MainQueue, 7, 1.9);
+            ? (MatchmakingPaths.FriendlyQueue, PatienceWithFriends, 6.5) : (MatchmakingPaths.MainQueue, 7, 1.9);
         var version = VersionSettings.Instance.CompatibleServerVersion;
         var queue = VersionSettings.Instance.CurrentBuildType == ReleaseCycleType.Live ? $"{name}_{version}" : name;
 
@@ -64,6 +73,7 @@ public sealed partial class MatchmakingManager
             if (ticket.status == nameof(TicketStatus.Canceled))
             {
                 AnalyticManager.Matchmaking.HandlePlayerCanceled();
+                isFriendGone = wish.IsFriendly;
                 return null;
             }
             if (!isOpen)
@@ -77,6 +87,7 @@ public sealed partial class MatchmakingManager
             reply = end.IsCompleted ? new() { Result = end.Result } : await TicketService.Get(queue, id);
             if (reply.Result is not null) AnalyticManager.Matchmaking.HandleTicketStatusReceived();
         }
+        isFriendGone = reply.Refusal == ErrorCode.NotPending;
         Log.Warning($"There is no ticket: {reply.Error?.Message}");
         return null;
     }

@@ -28,10 +28,12 @@ public sealed class PracticeMatch : GlobalEventListener
         var (world, tables) = (World.Current, GameTables.Current);
         var players = Prepare(mode, starterDeck, trophies);
         players.BotOpponentPlayer = ProfileSystem.ProfileManager.Instance.UserGameStateDto;
-        var me = new PlayerInfo { Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
+        var level = ProfileSystem.ProfileManager.Instance.MyProfileInfo?.Level ?? 1;
+        var me = new PlayerInfo { Level = level, Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
         var opponent = new PlayerInfo
         {
             Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(tables.BotNames),
+            Level = ServerPlayerManager.LevelNear(level),
             CurrentTrophies = players.CurrentBotProfile?.GetRandomTrophy(trophies) ?? trophies, TeamState = new(),
         };
         Join(me, ClientPlayerManager.Deck, tables, players.CurrentBotProfile?.BotTowerAndBaseLevel ?? 1);

@@ -8,7 +8,7 @@ namespace GameCore.UI;
 public sealed class BattleHud
 {
     const int HandSize = 4;
-    const float TrayHeight = 428;
+    public const float TrayHeight = 428;
 
     static readonly ShapeLook
         tray = Looks.Dusk with { Radius = 44, RadiusShare = 0, Bottom = "#2A1A6B", ShadowDrop = -8 },

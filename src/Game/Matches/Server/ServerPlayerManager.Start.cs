@@ -60,10 +60,14 @@ public sealed partial class ServerPlayerManager
         if (playerInfos.Count != 1) yield break;
         playerInfos.Add(new()
         {
+            Level = LevelNear(playerInfos[0].Level),
             Id = PracticeDummyConnectionId, IsBot = true, MatchToken = "BOT", Name = name.Result.Result ?? "DoverAderi",
             CurrentTrophies = profile.GetRandomTrophy(user.UserCurrentTrophies), TeamState = new(), LoadedGameScene = true,
         });
     }
+
+    /// <summary>The level of somebody who has come about as far.</summary>
+    public static int LevelNear(int level) => Math.Max(1, level + World.Current.Random.Range(-1, 2));
 
     void OnMatchMakingDone()
     {

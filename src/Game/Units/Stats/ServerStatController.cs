@@ -75,6 +75,7 @@ public class ServerStatController : EntityBehaviour
         StatsLoadedForCardLevel = true;
     }
 
+    /// <summary>What nobody owns, such as a tower on captured ground, counts as new.</summary>
     void SetCardLevel(int teamID, string? unitName)
     {
         Team = teamID;
@@ -84,9 +85,9 @@ public class ServerStatController : EntityBehaviour
         else
         {
             IsBot = players?.GetPlayerInfoByConnectionId(Team) is { IsBot: true };
-            CardLevel = players?.GetUserInfoByConnectionID(Team) is { } owner
+            CardLevel = Math.Max(1, players?.GetUserInfoByConnectionID(Team) is { } owner
                 ? owner.Inventory.GetUserCardLevelByCardID(AllCardsList.Instance?.GetBackendIDOfCardByName(card))
-                : IsBot ? players!.CurrentBotProfile?.BotDeck.Find(held => held.DeckCard.Name == card)?.CardLevel ?? 1 : 0;
+                : IsBot ? players!.CurrentBotProfile?.BotDeck.Find(held => held.DeckCard.Name == card)?.CardLevel ?? 1 : 1);
         }
     }
 
@@ -118,11 +119,8 @@ public class ServerStatController : EntityBehaviour
         ExplosionHeight = Pick(stats.ExplosionHeight, ExplosionHeight);
     }
 
-    /// <summary>
-    /// A list that doesn't reach the level leaves the value as it was; a card that nobody owns counts as new.
-    /// </summary>
-    float Pick(List<float> levels, float otherwise) =>
-        levels.Count > 0 && levels.Count >= CardLevel ? levels[Math.Max(0, CardLevel - 1)] : otherwise;
+    /// <summary>A list that doesn't reach the level leaves the value as it was.</summary>
+    float Pick(List<float> levels, float otherwise) => levels.Count >= CardLevel ? levels[CardLevel - 1] : otherwise;
 
     /// <summary>The damage of one hit on a target.</summary>
     public float GetCorrectDamage(BasicUnitBehaviour? target) =>

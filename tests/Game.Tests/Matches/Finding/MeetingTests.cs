@@ -56,6 +56,28 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
     [Fact]
     public void A_friend_who_accepts_a_battle_brings_both_together()
     {
+        Agree();
+        red.Tap(); // a friend goes before any other search
+        red.world.Run(() => Assert.True(MatchmakingManager.StartFriendlyBattle()));
+        blue.Until(() => IsPlaying && red.Ask(() => IsPlaying), beside: red);
+        Assert.Equal(red.Name, blue.Ask(() => ClientPlayerManager.EnemyPlayerInfo!.Name));
+    }
+
+    [Fact]
+    public void Who_waits_for_a_friend_hears_at_once_that_he_is_not_coming()
+    {
+        Agree();
+        blue.world.Run(MatchmakingManager.DestroyMatchMaker); // he was quick to look for the other
+        red.world.Run(() => Assert.True(MatchmakingManager.StartFriendlyBattle()));
+        blue.Wait(() => Ask<BattleRequestDto>((done, failed) => FriendService.Instance!.UpdateBattleRequestStatus(
+            new() { friendId = UserIdOf(red), newStatus = BattleRequestStatus.Canceled }, done, failed)));
+        red.Until(static () => !MatchmakingManager.InstanceExists, beside: blue);
+        Assert.Equal(["Finding.NoFriend"], red.Ask(static () => GameCore.UI.MatchmakingAnimations.Instance!.Search.Self.GetAll<Engine.Interface.Text>()
+            .Select(text => text.Key).Where(key => key is "Finding.NoFriend" or "Finding.NoServer")));
+    }
+
+    void Agree()
+    {
         var invitation = blue.Wait(() => Ask<FriendTokenDto>(FriendService.Instance!.GetFriendToken));
         red.Wait(() => Ask<FriendDto2>((done, failed) => FriendService.Instance!.AddFriendWithToken(
             new() { token = invitation.friendEntity!.token }, done, failed)));
@@ -65,10 +87,6 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
             game.world.Run(() => Preferences.Current.Set("FriendlyBattleMatchToken", request.friendlyBattleMatchToken!));
         red.Wait(() => Ask<BattleRequestDto>((done, failed) => FriendService.Instance!.UpdateBattleRequestStatus(
             new() { friendId = UserIdOf(blue), newStatus = BattleRequestStatus.Accepted }, done, failed)));
-        red.Tap(); // a friend goes before any other search
-        red.world.Run(() => Assert.True(MatchmakingManager.StartFriendlyBattle()));
-        blue.Until(() => IsPlaying && red.Ask(() => IsPlaying), beside: red);
-        Assert.Equal(red.Name, blue.Ask(() => ClientPlayerManager.EnemyPlayerInfo!.Name));
     }
 
     static long UserIdOf(GameInMenu game) => game.Ask(() => GameCore.ProfileSystem.ProfileManager.Instance.MyProfileInfo!.UserID);

@@ -58,6 +58,7 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
         match.Until(() => player.Heard.Start is not null);
         Assert.Equal([false, true], player.Heard.Players!.PlayerInfos.Select(other => other.IsBot));
         Assert.Contains(player.Heard.Players.PlayerInfos[1].Name, GameTables.Of(match.Server.Options.AssetFolder).BotNames);
+        Assert.InRange(player.Heard.Players.PlayerInfos[1].Level, 1, player.Heard.Players.PlayerInfos[0].Level + 1);
         match.Until(() => Units(ServerPlayerManager.PracticeDummyConnectionId) > 0);
 
         player.World.Run(() => Network.Current.ServerConnection!.Disconnect());
