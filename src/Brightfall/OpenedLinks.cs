@@ -5,39 +5,46 @@ using GameArchitecture;
 namespace Brightfall;
 
 /// <summary>Opens web pages in the browser, and this program once more as the wallet that a link is for.</summary>
-sealed class OpenedLinks(CommandLine line) : IDisposable
+/// <param name="profiles">The folder of all players and wallets.</param>
+sealed class OpenedLinks(CommandLine line, string profiles)
 {
-    Process? wallet;
+    const string Wallet = "wallet", OwnWallet = "Wallet_program";
 
     public bool Open(Uri link)
     {
         try
         {
             if (link.Scheme != "wc") return Process.Start(new ProcessStartInfo(link.AbsoluteUri) { UseShellExecute = true }) is not null;
-            var isNew = link.OriginalString.Contains('@');
-            if (!isNew && wallet is { HasExited: false }) return true; // it is there already
-            Close();
-            wallet = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [
-                "--wallet", link.OriginalString, .. line.Backend is { } backend ? ["--backend", backend] : Array.Empty<string>()]));
-            return wallet is not null;
+            var wallet = OwnWalletOfPlayer();
+            return (IsOpen(wallet) && PassedLinks.HandOver(profiles, wallet, link.OriginalString)) || Start(wallet, link.OriginalString);
         }
-        catch (Exception error) when (error is Win32Exception or InvalidOperationException or PlatformNotSupportedException)
+        catch (Exception error) when (error is Win32Exception or InvalidOperationException or PlatformNotSupportedException or IOException)
         {
             return false;
         }
     }
 
-    void Close()
+    /// <summary>Two games on a machine are two players, each with a wallet that stays his.</summary>
+    string OwnWalletOfPlayer()
     {
-        if (wallet is { HasExited: false })
-        {
-            wallet.Kill();
-            wallet.WaitForExit(3000); // or its profile is still taken
-        }
-        wallet?.Dispose();
-        wallet = null;
+        if (Preferences.Current.GetString(OwnWallet) is { Length: > 0 } known) return known;
+        using var free = Profile.ClaimFree(profiles, Wallet);
+        var name = Path.GetFileName(free.Folder);
+        Preferences.Current.Set(OwnWallet, name);
+        return name;
     }
 
-    /// <summary>The wallet stays: it belongs to the player, not to the game.</summary>
-    public void Dispose() => wallet?.Dispose();
+    bool IsOpen(string wallet)
+    {
+        using var free = Profile.Claim(profiles, wallet);
+        return free is null;
+    }
+
+    /// <summary>It outlives the game: it belongs to the player.</summary>
+    bool Start(string wallet, string link)
+    {
+        using var program = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            ["--profile", wallet, "--wallet", link, .. line.Backend is { } backend ? ["--backend", backend] : Array.Empty<string>()]));
+        return program is not null;
+    }
 }

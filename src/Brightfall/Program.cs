@@ -55,7 +55,7 @@ try
             Device = device, Title = line.Wallet is null ? "Brightfall" : WalletApp.Title,
             Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"), Surroundings = WindowBackdrop.Draw,
         });
-        using var links = new OpenedLinks(line);
+        var links = new OpenedLinks(line, Profiles());
         world.Run(() => Links.Current.Opener = links.Open);
         using var messages = Remind(world, window);
         using var passed = Receive(line.Link, profile!.Folder, world, window);

@@ -14,7 +14,9 @@ sealed class BackendHost : IAsyncDisposable
     /// <summary>By which games find it.</summary>
     public string AddressFile => Path.Combine(folder, BackendAddress.File);
 
-    BackendHost() { }
+    readonly string[] settings;
+
+    BackendHost(string[] settings) => this.settings = settings;
 
     public WebApplication App { get; private set; } = null!;
     public BackendKeys Keys { get; private set; } = null!;
@@ -22,23 +24,38 @@ sealed class BackendHost : IAsyncDisposable
 
     public static async Task<BackendHost> Start(params string[] settings)
     {
-        var host = new BackendHost();
-        string[] all =
-            ["--Folder", host.folder, "--Port", "0", "--Rivals", "0", "--RequestsAtOnce", "1000000", .. settings];
-        host.App = await BackendApp.Start(all, builder => builder.Services.AddSingleton<TimeProvider>(host.Clock));
-        var keys = await File.ReadAllTextAsync(Path.Combine(host.folder, BackendKeys.File));
-        host.Keys = JsonSerializer.Deserialize<BackendKeys>(keys)!;
+        var host = new BackendHost(settings);
+        await host.Begin();
         return host;
+    }
+
+    async Task Begin()
+    {
+        string[] all = ["--Folder", folder, "--Port", "0", "--Rivals", "0", "--RequestsAtOnce", "1000000", .. settings];
+        App = await BackendApp.Start(all, builder => builder.Services.AddSingleton<TimeProvider>(Clock));
+        Keys = JsonSerializer.Deserialize<BackendKeys>(await File.ReadAllTextAsync(Path.Combine(folder, BackendKeys.File)))!;
+    }
+
+    async Task End()
+    {
+        await App.StopAsync();
+        await App.DisposeAsync();
+    }
+
+    /// <summary>It goes on with what it has left behind, at another port.</summary>
+    public async Task Restart()
+    {
+        await End();
+        await Begin();
     }
 
     public async ValueTask DisposeAsync()
     {
-        await App.StopAsync();
-        await App.DisposeAsync();
+        await End();
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Runs like any clock, and can jump ahead.</summary>
+    /// <summary>Runs like any clock, and can jump.</summary>
     public sealed class SpringClock : TimeProvider
     {
         TimeSpan ahead;

@@ -3,29 +3,32 @@ using System.Globalization;
 using System.Net.Http.Json;
 using Engine.Interface;
 using Game.Wallet;
-using GameData;
 using VelnorHttpService;
+using Workbench.Economy;
 using BigInteger = System.Numerics.BigInteger;
 
 namespace Workbench.Play;
 
 /// <summary>
 /// What wallets are for, once with each kind: connecting, seeing what one has, sending coins to a friend, and signing out.
-/// The wallet program is a process of its own, and the browser's page is filled in over the net.
+/// The wallet program is a process of its own, and the browser's page is filled in over the net. On the way an answer of
+/// the chain gets lost, the wallet's window is closed, the clock is set back, and game and backend start anew.
 /// </summary>
-sealed class WalletBench(Arguments arguments) : IDisposable
+sealed class WalletBench(Arguments arguments, BackendHost backend) : IDisposable
 {
     const string Friend = "0x91cf0421b3d5e7f9a1c2e4d6f8a0b2c4d67ab2e8", Coins = "0.25";
-    static readonly BigInteger wealth = BigInteger.Pow(10, 18), sent = BigInteger.Parse("250000000000000000", CultureInfo.InvariantCulture);
+    static readonly BigInteger wealth = 2 * BigInteger.Pow(10, 18), sent = BigInteger.Parse("250000000000000000", CultureInfo.InvariantCulture);
 
     readonly string profile = Directory.CreateTempSubdirectory("brightfall-wallet-").FullName;
-    readonly string backend = Directory.CreateTempSubdirectory("brightfall-wallet-").FullName;
     PlayedGame game = null!;
     Process? wallet;
 
-    public static void Run(Arguments arguments)
+    public static void Run(Arguments arguments) => Host(arguments).GetAwaiter().GetResult();
+
+    static async Task Host(Arguments arguments)
     {
-        using var bench = new WalletBench(arguments);
+        await using var backend = await BackendHost.Start("--StartTrophies", "0");
+        using var bench = new WalletBench(arguments, backend);
         bench.Start();
         try
         {
@@ -44,13 +47,10 @@ sealed class WalletBench(Arguments arguments) : IDisposable
 
     void Start(PlayedGame? before = null)
     {
-        game = before is null ? new(arguments.With("profile", Path.Combine(profile, "game"))) : new(arguments.With("profile", Path.Combine(profile, "game"))) { Strip = before.Strip };
-        game.World.Run(() =>
-        {
-            LocalBackend.Current.StartTrophies = 0;
-            LocalBackend.Current.Folder = backend;
-            Links.Current.Opener = Open;
-        });
+        var own = arguments.With("profile", Path.Combine(profile, "game"));
+        string[] switches = ["--backend", backend.AddressFile];
+        game = before is null ? new(own, switches) : new(own, switches) { Strip = before.Strip };
+        game.World.Run(() => Links.Current.Opener = Open);
         GameProgram.Start(game.World);
         Person.WaitForMenu();
         Look(2);
@@ -60,7 +60,11 @@ sealed class WalletBench(Arguments arguments) : IDisposable
 
     bool Open(Uri link)
     {
-        if (link.Scheme == "wc") StartWallet(link.OriginalString);
+        if (link.Scheme == "wc")
+        {
+            var isThere = wallet is { HasExited: false } && !link.OriginalString.Contains('@');
+            if (!isThere) StartWallet(link.OriginalString);
+        }
         else if (link.AbsolutePath.Contains("/social/", StringComparison.Ordinal)) _ = Browser.SignIn(game.World, link, "mara");
         return true;
     }
@@ -69,7 +73,7 @@ sealed class WalletBench(Arguments arguments) : IDisposable
     {
         StopWallet();
         wallet = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            ["wallet-holder", link, "--backend", Path.Combine(backend, BackendAddress.File), "--profile", Path.Combine(profile, "wallet")]));
+            ["wallet-holder", link, "--backend", backend.AddressFile, "--profile", Path.Combine(profile, "wallet")]));
     }
 
     void StopWallet()
@@ -125,6 +129,11 @@ sealed class WalletBench(Arguments arguments) : IDisposable
         Person.Tap("Sign");
         SeeCollectibles("WalletConnect");
         Send();
+        StopWallet();
+        Tell("The wallet's window is closed");
+        Send();
+        SetClockBack();
+        Send();
         SignOut();
         StopWallet();
     }
@@ -132,7 +141,12 @@ sealed class WalletBench(Arguments arguments) : IDisposable
     void Social()
     {
         ConnectAccount();
-        Send();
+        using (var line = new LossyLine(game.World, WalletSessionInfo.Networks.goerli))
+        {
+            Send();
+            if (line.Lost == 0) throw new InvalidOperationException("No answer was lost.");
+            Tell($"{line.Lost} answers of the chain were lost");
+        }
         SignOut();
     }
 
@@ -154,14 +168,33 @@ sealed class WalletBench(Arguments arguments) : IDisposable
         Prepare();
         Person.WaitForScene(WalletScenes.Social);
         Look(0.5);
-        var last = game;
-        last.Dispose();
-        Start(last);
+        StartAnew();
         game.World.Run(static () => GameCore.AdressableManagement.AddressableManager.LoadAddressableScene(WalletScenes.Social));
         Person.WaitForScene(WalletScenes.Social);
         Look(4);
         if (BalanceOf(Friend) != before) throw new InvalidOperationException("Coins were sent that nobody had asked to send.");
         Tell("The game was killed in the middle of a transfer: nothing was sent");
+    }
+
+    void StartAnew()
+    {
+        var last = game;
+        last.Dispose();
+        Start(last);
+    }
+
+    /// <summary>The backend plays its chains again when it starts; what was sent in between must still fit.</summary>
+    void SetClockBack()
+    {
+        backend.Clock.JumpTo(backend.Clock.GetUtcNow().UtcDateTime - TimeSpan.FromMinutes(2));
+        Tell("The clock is set back");
+        Send();
+        StopWallet();
+        backend.Restart().GetAwaiter().GetResult();
+        StartAnew();
+        Tell("Game, wallet and backend have started anew");
+        OpenFromSettings();
+        Look(1.5);
     }
 
     // ---- The steps that all have ----

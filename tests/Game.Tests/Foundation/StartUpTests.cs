@@ -71,6 +71,7 @@ public class StartUpTests : TestWorld
         }
         Assert.Equal(1, decisions);
         Assert.False(IsOver);
+        world.Time.Correct(world.Time.UtcNow.AddHours(-2)); // this device was ahead
         world.Advance(1.3);
         Assert.True(IsOver);
     }

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Text;
 using Engine.Tests.Interface;
 using Game.Wallet;
 
@@ -56,6 +58,56 @@ public class WalletTests : InterfaceWorld
         WalletHandover.Prepare(Friend, "0.5");
         world.Advance(61);
         Assert.Null(WalletHandover.TakeTransfer());
+    });
+
+    [Theory]
+    [InlineData(true, "taken")]
+    [InlineData(true, "lost", "no", "found")] // it had arrived
+    [InlineData(true, "lost", "lost", "lost")] // nobody can say
+    [InlineData(false, "no")]
+    [InlineData(false, "lost", "no", "unknown")]
+    public void Only_a_no_of_the_chain_fails_a_transfer(bool isHandedIn, params string[] answers)
+    {
+        using var chain = new HttpListener();
+        var address = $"http://localhost:{FreePort()}/";
+        chain.Prefixes.Add(address);
+        chain.Start();
+        var left = new Queue<string>(answers);
+        _ = Task.Run(async () =>
+        {
+            while (left.TryDequeue(out var answer))
+            {
+                var asked = await chain.GetContextAsync();
+                if (answer == "lost") asked.Response.Abort();
+                else asked.Response.Close(Encoding.UTF8.GetBytes(answer switch
+                {
+                    "taken" => """{"result":"0x1"}""", "found" => """{"result":{}}""", "unknown" => """{"result":null}""",
+                    _ => """{"error":{"code":-32000,"message":"nonce too low"}}""",
+                }), true);
+            }
+        });
+
+        var sent = world.Run(() => ChainClient.Current.HandIn(address, "0xc0ffee"));
+        for (var end = DateTime.UtcNow.AddSeconds(20); !sent.IsCompleted && DateTime.UtcNow < end; Thread.Sleep(1)) world.Step();
+        Assert.Equal((isHandedIn, !isHandedIn, 0), (sent.IsCompletedSuccessfully, sent.IsFaulted, left.Count));
+    }
+
+    static int FreePort()
+    {
+        using var socket = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        socket.Start();
+        return ((IPEndPoint)socket.LocalEndpoint).Port;
+    }
+
+    [Fact]
+    public void Who_comes_back_finds_the_network_that_he_had_chosen() => world.Run(() =>
+    {
+        var store = WalletSessionInfo.Instance;
+        (store.Connected, store.ConnectionType, store.Accounts, store.ChainID) = (true, WalletSessionInfo.WalletConnectionType.WalletConnect, [Friend], "1");
+        store.SaveData();
+        store.Network = WalletSessionInfo.Networks.goerli;
+        store.LoadData();
+        Assert.Equal(WalletSessionInfo.Networks.goerli, store.Network);
     });
 
     [Fact]

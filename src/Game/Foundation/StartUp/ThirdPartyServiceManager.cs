@@ -49,7 +49,9 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
     Task versionAnswer = Task.CompletedTask;
 
     public ServiceBundle[] ServiceBundles => IsOnServerMode ? serverServiceBundles : clientServiceBundles;
-    public DateTime SplashScreenStartedTime { get; set; }
+
+    /// <summary>In real seconds: the date may be corrected while the splash is shown.</summary>
+    public double SplashScreenStartedTime { get; set; }
 
     public static bool IsOnServerMode
     {
@@ -220,9 +222,9 @@ public sealed class ThirdPartyServiceManager : ScriptableSingleton<ThirdPartySer
         if (ProfileLoaderTask is { } profile) await profile;
         if (TutorialCheckerCallback is not { } check || check()) return;
 
-        var shown = (world.Time.LocalNow - SplashScreenStartedTime).TotalSeconds;
+        var shown = world.Time.RealNow - SplashScreenStartedTime;
         if (shown < SplashSeconds) await world.Scheduler.Delay(SplashSeconds - shown, realTime: true);
-        shown = (world.Time.LocalNow - SplashScreenStartedTime).TotalSeconds;
+        shown = world.Time.RealNow - SplashScreenStartedTime;
         if (Now._serviceManagerCompletionSource!.TrySetResult(true))
             AnalyticManager.LoadTimeEvent.HandleSplashToMainScreen((float)shown);
     }
@@ -234,5 +236,5 @@ public sealed class ThirdPartyServiceManagerCallbackHandler : Scenelet
     protected override void OnCreated() => Self.KeepAcrossScenes();
 
     protected override void OnStart() =>
-        ThirdPartyServiceManager.Instance.SplashScreenStartedTime = World.Time.LocalNow;
+        ThirdPartyServiceManager.Instance.SplashScreenStartedTime = World.Time.RealNow;
 }

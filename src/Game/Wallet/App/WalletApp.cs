@@ -45,10 +45,17 @@ public sealed class WalletApp : Scenelet
         screen.Say("WalletApp.Connecting");
         var secret = Secret();
         screen.Address.Value = await Task.Run(() => new EthECKey(secret).GetPublicAddress());
+        Links.Current.Arrived += Follow;
+        Follow(CommandLine.Current.Wallet ?? "");
+    }
+
+    /// <summary>The game hands its link over whenever it wants something: the whole one for a new session, its name for the last one.</summary>
+    async void Follow(string given)
+    {
         try
         {
             await LocalBackend.Current.Find();
-            await Open();
+            await Open(given);
         }
         catch (Exception error) when (error is IOException or System.Net.WebSockets.WebSocketException or JsonException)
         {
@@ -57,20 +64,31 @@ public sealed class WalletApp : Scenelet
         }
     }
 
-    /// <summary>A whole link begins a session; its name alone goes on with the last one.</summary>
-    async Task Open()
+    async Task Open(string given)
     {
-        var given = CommandLine.Current.Wallet ?? "";
+        if (line is { IsOpen: true } && line.Link.Name == given) return;
         var saved = ProtectedStorage.Current[SessionKey] is { } text ? JsonSerializer.Deserialize<Saved>(text) : null;
         var isNew = WalletLink.Read(given) is not null;
-        if ((WalletLink.Read(given) ?? WalletLink.Read(saved?.Link ?? "")) is not { } link || (!isNew && link.Name != given))
+        if ((WalletLink.Read(given) ?? WalletLink.Read(saved?.Link ?? "")?.Now) is not { } link || (!isNew && link.Name != given))
         {
-            screen.Say("WalletApp.Gone");
+            if (line is null) screen.Say("WalletApp.Gone");
             return;
         }
+        HangUp();
+        if (isNew) ProtectedStorage.Current[SessionKey] = null;
         line = new(link, isNew ? null : saved!.Id) { Answer = Answer, Closed = () => screen.Say("WalletApp.Gone"), Peer = isNew ? "" : saved!.Peer };
         await (isNew ? line.Open(link.Topic) : line.Open());
-        if (!isNew) screen.Say("WalletApp.Waiting");
+        if (!isNew && asked is null) screen.Say("WalletApp.Waiting");
+    }
+
+    /// <summary>Nobody waits for what was asked before.</summary>
+    void HangUp()
+    {
+        if (line is null) return;
+        line.Closed = null;
+        line.Dispose();
+        line = null;
+        Decide(false);
     }
 
     // ---- What the game asks ----
@@ -107,7 +125,7 @@ public sealed class WalletApp : Scenelet
     {
         if ((bool?)update?["approved"] != false) return null;
         ProtectedStorage.Current[SessionKey] = null;
-        line?.Dispose();
+        line!.Dispose();
         return null;
     }
 
@@ -129,7 +147,7 @@ public sealed class WalletApp : Scenelet
     async Task<JsonNode?> Send(JsonObject request)
     {
         var signed = await Sign(request);
-        return await ChainClient.Current.Ask(EndpointOf(request), "eth_sendRawTransaction", signed);
+        return await ChainClient.Current.HandIn(EndpointOf(request), signed);
     }
 
     /// <summary>Only plain coins: this wallet can't tell what a contract would do.</summary>
@@ -174,9 +192,9 @@ public sealed class WalletApp : Scenelet
         while (asked is { } other) await other.Task; // one after the other
         var mine = asked = new(TaskCreationOptions.RunContinuationsAsynchronously);
         Question = question.Value;
-        screen.Ask(question, details.Length > 400 ? $"{details[..400]}…" : details);
+        screen.Ask(question, details);
         var agrees = await mine.Task;
-        screen.Say("WalletApp.Waiting");
+        if (asked is null) screen.Say(agrees || ProtectedStorage.Current[SessionKey] is not null ? "WalletApp.Waiting" : "WalletApp.Refused");
         return agrees;
     }
 
@@ -189,5 +207,9 @@ public sealed class WalletApp : Scenelet
 
     static string Short(string name) => name.Length <= 30 ? name : $"{name[..30]}…";
 
-    protected override void OnDestroyed() => line?.Dispose();
+    protected override void OnDestroyed()
+    {
+        Links.Current.Arrived -= Follow;
+        HangUp();
+    }
 }

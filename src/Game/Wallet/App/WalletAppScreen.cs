@@ -15,7 +15,7 @@ sealed class WalletAppScreen
     public SceneObject Build(WalletApp app)
     {
         (state.Align, details.Align, question.Align, question.Wraps, question.MinFontSize) = (TextAlign.Center, TextAlign.Center, TextAlign.Center, true, 32);
-        sheet.With(Plate(Looks.Paper, question.At(48, 40, 888, 120), details.At(48, 176, 888, 400)).At(48, 760, 984, 620),
+        sheet.With(Plate(Looks.Paper, question.At(48, 40, 888, 120), WalletLook.Reading(details).At(48, 176, 888, 400)).At(48, 760, 984, 620),
             Button("WalletApp.Refuse", Looks.Pale, () => app.Decide(false)).Named("Refuse").At(48, 1440, 470, 172),
             Button("WalletApp.Approve", Looks.Sun, () => app.Decide(true)).Named("Approve").At(562, 1440, 470, 172));
         return WalletLook.Page(app, WalletLook.Halo(40), WalletLook.Title("WalletApp.Title", 32), Picture(WalletLook.Wallet).At(340, 136, 400, 400),

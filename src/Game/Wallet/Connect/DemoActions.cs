@@ -9,6 +9,7 @@ using Nethereum.Signer;
 public sealed class DemoActions : TransferReporter
 {
     const string Message = "This test message sended from Brightfall!", Mumbai = "0x13881";
+    const double SecondsToAnswer = 120;
 
     public ModifiedButton personalSignButton = null!;
     public SceneObject messageBox = null!, LoadingScreen = null!;
@@ -19,6 +20,15 @@ public sealed class DemoActions : TransferReporter
 
     static WalletSessionInfo Store => WalletSessionInfo.Instance;
     static WalletSession Session => WalletConnect.ActiveSession ?? throw new ChainException("There is no wallet.");
+
+    /// <exception cref="ChainException">The wallet has refused, or has not answered for long.</exception>
+    static async Task<string> Ask(string method, params JsonNode?[] given)
+    {
+        var answer = Session.Request(method, given);
+        return await IsInTime(answer) ? $"{await answer}" : throw new ChainException("The wallet has not answered.", ChainException.NoAnswer);
+    }
+
+    static async Task<bool> IsInTime(Task answer) => await Task.WhenAny(answer, World.Current.Scheduler.Delay(SecondsToAnswer, realTime: true)) == answer;
 
     protected override void OnCreated() => Registration<DemoActions>.Current.Claim(this);
 
@@ -72,7 +82,7 @@ public sealed class DemoActions : TransferReporter
         personalSignButton.IsAvailable = false;
         try
         {
-            var signature = $"{await Session.Request("personal_sign", Encoding.UTF8.GetBytes(Message).ToHex(true), Session.Accounts[0])}";
+            var signature = await Ask("personal_sign", Encoding.UTF8.GetBytes(Message).ToHex(true), Session.Accounts[0]);
             if (!await IsBy(Session.Accounts[0], signature)) throw new ChainException("The signature is not by this wallet.");
             WalletConnectActionUI.Instance?.OnCompleteSing();
             Store.PersonalSignID = signature;
@@ -110,15 +120,20 @@ public sealed class DemoActions : TransferReporter
         if (WalletHandover.TakeTransfer() is { } transfer) await Send(transfer);
     }
 
-    /// <summary>The wallet asks its owner, signs, and hands it in.</summary>
+    /// <summary>
+    /// The wallet asks its owner, signs, and hands it in. However late it answers, the history hears of the transfer.
+    /// </summary>
     async Task Send(WalletHandover.Transfer transfer)
     {
         (LoadingScreen.Active, personalSignButton.Self.Active, messageBox.Active) = (false, false, false);
+        WalletConnect.Instance?.Steps.Active = false;
         SendPanel.Show(Store.Accounts[0], transfer);
-        var status = TransactionHistoryPageItem.TransactionStatus.Failed;
+        TransactionHistoryPageItem.TransactionStatus? status = TransactionHistoryPageItem.TransactionStatus.Failed;
         try
         {
-            var result = $"{await Session.Request("eth_sendTransaction", Request(transfer))}";
+            var answer = Session.Request("eth_sendTransaction", Request(transfer));
+            if (!await IsInTime(answer)) SendPanel.End(null);
+            var result = $"{await answer}";
             if (!TransactionHistoryPageItem.IsHash(result)) throw new ChainException("Transaction signing failed.");
             World.Logger.Info($"Transaction signed!\nTRANSACTION SEND ID: {result}");
             Store.TransactionID = result;
@@ -128,6 +143,7 @@ public sealed class DemoActions : TransferReporter
         catch (ChainException error)
         {
             World.Logger.Error(error.Message);
+            if (error.Code == ChainException.NoAnswer) status = null;
         }
         finally
         {
@@ -147,7 +163,7 @@ public sealed class DemoActions : TransferReporter
     {
         try
         {
-            await Session.Request("wallet_switchEthereumChain", new JsonObject { ["chainId"] = Mumbai });
+            await Ask("wallet_switchEthereumChain", new JsonObject { ["chainId"] = Mumbai });
         }
         catch (ChainException)
         {
@@ -155,7 +171,7 @@ public sealed class DemoActions : TransferReporter
         }
     }
 
-    public static Task addEthChain() => Session.Request("wallet_addEthereumChain", new JsonObject
+    public static Task addEthChain() => Ask("wallet_addEthereumChain", new JsonObject
     {
         ["chainId"] = Mumbai, ["chainName"] = "Mumbai Testnet", ["rpcUrls"] = new JsonArray(WalletSessionInfo.EndpointOf(WalletSessionInfo.Networks.mumbai)),
         ["nativeCurrency"] = new JsonObject { ["name"] = "MATIC", ["symbol"] = "MATIC", ["decimals"] = 18 },

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using _Utilities;
 using Game.Wallet;
 
 /// <summary>
@@ -17,6 +18,9 @@ public sealed partial class WalletConnect : Scenelet
     {
         public Action? MainScene, WalletScene;
         public WalletConnect? Instance;
+
+        /// <summary>Was left while the wallet still owed an answer: coins may go yet.</summary>
+        public WalletSession? Left;
     }
 
     /// <summary>What stays of a session when the line is closed.</summary>
@@ -43,13 +47,14 @@ public sealed partial class WalletConnect : Scenelet
     public int connectSessionRetryCount = 3, chainId = 1;
     public string? customBridgeUrl;
     public WalletSessionInfo.ClientMeta AppData = new("Card battles", "https://localhost", [], "Brightfall");
-    public SceneObject SelectionTab = null!, DemoActionsPanel = null!;
+    public SceneObject SelectionTab = null!, DemoActionsPanel = null!, Steps = null!;
 
     public event Action? ConnectionStarted, ConnectedEvent, DisconnectedEvent, ConnectionFailedEvent;
     public event Action<WalletSession>? ConnectedEventSession, NewSessionConnected, ResumedSessionConnected;
 
     WalletLink? link;
-    bool isLeaving;
+    TaskCompletionSource again = new();
+    bool isGiven, isLeaving;
 
     /// <summary>The wallet has agreed; none before.</summary>
     public WalletSession? Session { get; private set; }
@@ -88,29 +93,35 @@ public sealed partial class WalletConnect : Scenelet
                 if (await Request() is { } agreed) return Begin(agreed, isNew: true);
                 World.Logger.Info("Timeout Reached, Regenerating Session");
                 attempt = 0;
+                continue;
             }
             catch (Exception error) when (error is ChainException or IOException or System.Net.WebSockets.WebSocketException or OperationCanceledException or UriFormatException)
             {
                 if (IsDestroyed || isLeaving) return null;
+                if (error is ChainException { Code: not ChainException.NoAnswer }) Notice.Show("Wallet.Refused", "sign_cross");
                 if (attempt < connectSessionRetryCount) continue;
                 World.Logger.Error($"Failed to request session connection after {attempt} times.");
                 ConnectionFailedEvent?.Invoke();
                 attempt = 0;
             }
-            ReadyForUserPrompt = false;
             await World.Scheduler.Delay(SecondsBetweenTries, realTime: true);
         }
         return null;
     }
 
-    string Bridge => string.IsNullOrWhiteSpace(customBridgeUrl) ? $"{HttpUtils.SocketAddress("/bridge")}".Replace("//bridge", "/bridge") : customBridgeUrl;
+    string Bridge => string.IsNullOrWhiteSpace(customBridgeUrl) ? WalletLink.OwnBridge : customBridgeUrl;
 
     async Task<WalletSession?> Resume()
     {
         if (ProtectedStorage.Current[SessionKey] is not { } text) return null;
+        if (Shared.Left is { } left)
+        {
+            (Shared.Left, link) = (null, left.Link);
+            return left;
+        }
         try
         {
-            if (JsonSerializer.Deserialize<Saved>(text) is not { } saved || WalletLink.Read(saved.Link) is not { } known) return null;
+            if (JsonSerializer.Deserialize<Saved>(text) is not { } saved || WalletLink.Read(saved.Link)?.Now is not { } known) return null;
             link = known;
             var line = new WalletLine(known, saved.Id, saved.LastId) { Peer = saved.Peer };
             var session = new WalletSession(line, known, saved.Accounts, saved.ChainId, saved.NetworkId, saved.Wallet);
@@ -124,9 +135,10 @@ public sealed partial class WalletConnect : Scenelet
         }
     }
 
-    /// <summary>None when nobody has answered for a while.</summary>
+    /// <summary>None when nobody has answered for a while, or another link is wanted.</summary>
     async Task<WalletSession?> Request()
     {
+        ReadyForUserPrompt = false;
         World.Logger.Info("Waiting for Wallet connection");
         var (wanted, line) = (link = WalletLink.New(Bridge), default(WalletLine)!);
         line = new(wanted);
@@ -138,8 +150,8 @@ public sealed partial class WalletConnect : Scenelet
             ["peerId"] = line.Id, ["chainId"] = chainId,
             ["peerMeta"] = new JsonObject { ["name"] = AppData.Name, ["description"] = AppData.Description, ["url"] = AppData.URL, ["icons"] = new JsonArray() },
         });
-        ReadyForUserPrompt = true;
-        if (await Task.WhenAny(answer, World.Scheduler.Delay(SecondsToAnswer, realTime: true)) != answer)
+        (again, isGiven, ReadyForUserPrompt) = (new(), false, true);
+        if (await Task.WhenAny(answer, again.Task, World.Scheduler.Delay(SecondsToAnswer, realTime: true)) != answer)
         {
             line.Dispose();
             return null;
@@ -152,6 +164,7 @@ public sealed partial class WalletConnect : Scenelet
     {
         Session = session;
         session.OnSessionDisconnect += OnSessionDisconnect;
+        session.Requesting += OpenMobileWallet;
         if (autoSaveAndResume) Save(session);
         if (isNew) NewSessionConnected?.Invoke(session);
         else ResumedSessionConnected?.Invoke(session);
@@ -197,13 +210,16 @@ public sealed partial class WalletConnect : Scenelet
         if (ReferenceEquals(Shared.Instance, this)) Shared.Instance = null;
     }
 
-    /// <summary>Hangs up; the session itself goes on.</summary>
+    /// <summary>Hangs up, unless the wallet still owes an answer; the session itself goes on.</summary>
     void Close()
     {
         if (Session is not { } session) return;
         if (autoSaveAndResume) Save(session);
         Session = null;
-        session.HangUp();
+        session.OnSessionDisconnect -= OnSessionDisconnect;
+        session.Requesting -= OpenMobileWallet;
+        if (session.Line.Waits) Shared.Left = session;
+        else session.HangUp();
     }
 
     /// <summary>The scene's back button.</summary>
@@ -221,15 +237,25 @@ public sealed partial class WalletConnect : Scenelet
 
     // ---- Handing the link over ----
 
-    /// <summary>Starts the wallet with the whole link: without bridge and key it could not answer.</summary>
-    public void OpenDeepLink()
+    /// <summary>
+    /// Starts the wallet with the whole link: without bridge and key it could not answer. Each start has a link of its own,
+    /// since whoever closes the wallet's window loses the question in it.
+    /// </summary>
+    public async Task OpenDeepLink()
     {
+        if (isGiven)
+        {
+            again.TrySetResult();
+            await AsyncHelper.WaitWhile(() => isGiven && Session is null && !isLeaving);
+        }
+        if (isLeaving || Session is not null) return;
         if (!ReadyForUserPrompt || link is null)
         {
             World.Logger.Error("The active session is not ready for a user prompt yet.");
             return;
         }
         World.Logger.Info($"[WalletConnect] Opening URL: {link.Name}");
+        isGiven = true;
         Links.Current.Open(link.ToString(), "wc");
     }
 

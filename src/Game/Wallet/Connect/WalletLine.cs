@@ -15,6 +15,12 @@ public sealed record WalletLink(string Topic, string Bridge, byte[] Key)
     /// <summary>Holds the key: it belongs to the wallet and into no log.</summary>
     public override string ToString() => $"wc:{Topic}@1?bridge={Uri.EscapeDataString(Bridge)}&key={Convert.ToHexStringLower(Key)}";
 
+    /// <summary>The backend of this machine takes another port at each start.</summary>
+    public WalletLink Now => new Uri(Bridge).IsLoopback ? this with { Bridge = OwnBridge } : this;
+
+    /// <summary>The backend's.</summary>
+    public static string OwnBridge => $"{VelnorHttpService.HttpUtils.SocketAddress("bridge")}";
+
     /// <summary>What may be told: all before the first "@".</summary>
     public string Name => $"wc:{Topic}";
 
@@ -40,10 +46,10 @@ public sealed class WalletLine : IDisposable
     sealed record Sealed(string data, string hmac, string iv);
 
     readonly WalletLink link;
-    readonly ClientWebSocket socket = new();
     readonly CancellationTokenSource stop = new();
     readonly Dictionary<long, TaskCompletionSource<JsonNode?>> asked = [];
-    Task sending = Task.CompletedTask;
+    ClientWebSocket socket = new();
+    Task sending = Task.CompletedTask, listening = Task.CompletedTask;
     long lastId;
 
     public WalletLine(WalletLink link, string? id = null, long lastId = 0) => (this.link, Id, this.lastId) = (link, id ?? $"{Guid.NewGuid()}", lastId);
@@ -59,21 +65,27 @@ public sealed class WalletLine : IDisposable
     public long LastId => lastId;
     public bool IsOpen => socket.State == WebSocketState.Open;
 
+    /// <summary>The other end still owes an answer.</summary>
+    public bool Waits => asked.Count > 0;
+
     /// <summary>Answers the other end. It has to be set before the line opens, or a request is lost.</summary>
     public Func<string, JsonArray, Task<JsonNode?>>? Answer { get; set; }
 
     public Action? Closed { get; set; }
 
+    /// <summary>Opens it, or opens it again: the bridge hangs up on lines that have been silent for long.</summary>
     /// <param name="topics">What to listen for besides the own one.</param>
     public async Task Open(params string[] topics)
     {
+        await listening;
+        if (socket.State != WebSocketState.None) socket = new();
         socket.Options.RemoteCertificateValidationCallback = WebConnections.Current.Trusts;
         await socket.ConnectAsync(new(link.Bridge), stop.Token);
         foreach (var topic in (string[])[.. topics, Id]) await Write(new(topic, "sub", "", true));
-        Listen();
+        listening = Listen();
     }
 
-    async void Listen()
+    async Task Listen()
     {
         try
         {
@@ -84,8 +96,9 @@ public sealed class WalletLine : IDisposable
         {
             // The line is gone; whoever waits is told below.
         }
-        foreach (var waiting in asked.Values.ToList()) waiting.TrySetException(new ChainException("The line to the wallet is gone."));
+        foreach (var waiting in asked.Values.ToList()) waiting.TrySetException(new ChainException("The line to the wallet is gone.", ChainException.NoAnswer));
         asked.Clear();
+        socket.Dispose();
         Closed?.Invoke();
     }
 

@@ -22,6 +22,9 @@ public sealed class WalletSession
 
     public event Action<WalletSession>? OnSessionDisconnect;
 
+    /// <summary>Something is about to be asked: its owner has to see the wallet.</summary>
+    public event Action? Requesting;
+
     /// <exception cref="ChainException">It says no.</exception>
     internal void Agree(JsonObject answer)
     {
@@ -45,7 +48,19 @@ public sealed class WalletSession
     }
 
     /// <exception cref="ChainException">The player has refused it in the wallet, or it can't be done.</exception>
-    public Task<JsonNode?> Request(string method, params JsonNode?[] given) => Line.Ask(method, given);
+    public async Task<JsonNode?> Request(string method, params JsonNode?[] given)
+    {
+        Requesting?.Invoke();
+        try
+        {
+            if (!Line.IsOpen) await Line.Open();
+        }
+        catch (Exception error) when (error is IOException or System.Net.WebSockets.WebSocketException or OperationCanceledException)
+        {
+            throw new ChainException("The wallet can't be reached.");
+        }
+        return await Line.Ask(method, given);
+    }
 
     public async Task Disconnect()
     {

@@ -28,7 +28,7 @@ sealed class EmbeddedWallet : Scenelet
     {
         words.Align = TextAlign.Center;
         window = Widgets.Popup("LumoraWindow", new(900, 900), () => Close(false),
-            Picture("pictures/treasure/gem").Sized(260, 260), title, words, Button("Wallet.Yes", Looks.Sun, () => Close(true)).Named("Lumora.Yes").Sized(620, 150)).Hidden();
+            Picture("pictures/treasure/gem").Sized(260, 260), title, WalletLook.Reading(words).Sized(760, 250), Button("Wallet.Yes", Looks.Sun, () => Close(true)).Named("Lumora.Yes").Sized(620, 150)).Hidden();
         Layer("Lumora", this, window);
     }
 
@@ -67,7 +67,7 @@ sealed class EmbeddedWallet : Scenelet
 
     async Task<string> Sign(string shown, Func<EthECKey, string> sign)
     {
-        if (!await Ask("Lumora.Sign", shown.Length > 300 ? $"{shown[..300]}…" : shown)) throw new ChainException("The player has refused to sign.");
+        if (!await Ask("Lumora.Sign", shown)) throw new ChainException("The player has refused to sign.");
         var key = Secret();
         return await Task.Run(() => sign(new(key)));
     }

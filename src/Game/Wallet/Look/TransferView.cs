@@ -53,8 +53,8 @@ sealed class TransferView : Scenelet
         return agrees;
     }
 
-    /// <summary>Whatever has happened, there is a way on.</summary>
-    public void End(TransactionHistoryPageItem.TransactionStatus status)
+    /// <summary>Whatever has happened, there is a way on. Without a status nobody knows: the wallet has not answered yet.</summary>
+    public void End(TransactionHistoryPageItem.TransactionStatus? status)
     {
         if (IsDestroyed) return;
         transactionPanelLoadingImg.Active = false;
@@ -62,9 +62,11 @@ sealed class TransferView : Scenelet
         {
             TransactionHistoryPageItem.TransactionStatus.Success => "Wallet.Succeed",
             TransactionHistoryPageItem.TransactionStatus.Pending => "Wallet.OnItsWay",
-            _ => "Wallet.Failed",
+            TransactionHistoryPageItem.TransactionStatus.Failed => "Wallet.Failed",
+            _ => "Wallet.NoAnswer",
         });
-        var mark = marks[(int)status];
+        foreach (var other in marks) other.Active = false;
+        var mark = marks[(int)(status ?? TransactionHistoryPageItem.TransactionStatus.Pending)];
         mark.Active = BackButton.Self.Active = true;
         mark.PunchScale(0.3f, 0.35f, 2);
     }

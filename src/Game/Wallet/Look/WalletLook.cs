@@ -76,6 +76,9 @@ static class WalletLook
 
     public static readonly (string Icon, ShapeLook Look)[] States = [("sign_check", Looks.Leaf), ("sign_clock", Looks.Sun), ("sign_cross", Looks.Coral)];
 
+    /// <summary>Words of any length: nobody signs what he can't read.</summary>
+    public static ScrollView Reading(Text words) => Scroll(Layer("Words", new LineLayout { IsVertical = true, Stretches = true }, words));
+
     /// <summary>A line of a plate: what it is, and what it says.</summary>
     public static SceneObject Line(string name, Text value) =>
         Plate(Looks.Tint with { Radius = 28 }, Label(name, 32, Letters.Soft).Pin(new(0, 0.5f), 32), value.Pin(new(0, 0.5f), 192)).Named(name);

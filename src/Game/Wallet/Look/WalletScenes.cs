@@ -69,8 +69,8 @@ public static class WalletScenes
         actions.SendPanel = new TransferView(connect.GoBackToWalletScene, asks: false);
         connect.DemoActionsPanel = Layer("Actions", actions, actions.messageBox, actions.personalSignButton, actions.LoadingScreen).Hidden();
 
-        yield return WalletLook.Page(new WalletConnectActionUI(), connect.SelectedWalletName,
-            WalletLook.BackButton(connect.GoBackToWalletScene), connect.SelectionTab, connect.DemoActionsPanel, Layer("Sending", actions.SendPanel), Layer("Line", connect));
+        connect.Steps = Layer("Connecting", new WalletConnectActionUI(), connect.SelectedWalletName, WalletLook.BackButton(connect.GoBackToWalletScene));
+        yield return WalletLook.Page(connect.Steps, connect.SelectionTab, connect.DemoActionsPanel, Layer("Sending", actions.SendPanel), Layer("Line", connect));
     }
 
     static SceneObject Sheet(string title, string why)

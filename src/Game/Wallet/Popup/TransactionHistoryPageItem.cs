@@ -27,7 +27,7 @@ public sealed class TransactionHistoryPageItem : Scenelet
     public TransactionStatus? CurrentTransactionStatus { get; private set; }
 
     static SceneObject Line(string name, Text value, int row) =>
-        Layer(name, Label(name, 28, Letters.Soft).Pin(new(0, 0.5f)), value.Pin(new(0, 0.5f), 92)).At(24, 96 + 40 * row, 600, 40);
+        Layer(name, Label(name, 28, Letters.Soft).Pin(new(0, 0.5f)), value.Pin(new(0, 0.5f), 124)).At(24, 96 + 40 * row, 600, 40);
 
     static ModifiedButton Small(string icon, Action onClick) => Button(Looks.Pale.OnPaper(), onClick, Icon(icon, 52).Tinted(sign)).Named(icon);
 
@@ -61,6 +61,6 @@ public sealed class TransactionHistoryPageItem : Scenelet
 
     public void OnClickViewOnEtherScan()
     {
-        if (IsHash(hash)) Links.Current.Open(WalletSessionInfo.ExplorerOf(WalletSessionInfo.Instance.Network, hash));
+        if (IsHash(hash)) Links.Current.Open(WalletSessionInfo.ExplorerOf(hash));
     }
 }

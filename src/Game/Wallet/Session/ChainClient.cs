@@ -14,6 +14,9 @@ public sealed class ChainException(string message, int code = 0) : Exception(mes
 {
     public const int UnknownChain = 4902;
 
+    /// <summary>Nobody has said no: what was asked may have been done all the same.</summary>
+    public const int NoAnswer = int.MinValue;
+
     public int Code => code;
 }
 
@@ -21,7 +24,7 @@ public sealed class ChainException(string message, int code = 0) : Exception(mes
 public sealed class ChainClient : IDisposable
 {
     const long LargestAnswer = 4 << 20;
-    const int MostLooks = 30;
+    const int MostLooks = 30, MostTries = 3;
     const double SecondsBetweenLooks = 1;
 
     readonly HttpClient web;
@@ -50,7 +53,7 @@ public sealed class ChainClient : IDisposable
         }
         catch (Exception error) when (error is HttpRequestException or TaskCanceledException or System.Text.Json.JsonException or NotSupportedException or InvalidOperationException or UriFormatException)
         {
-            throw new ChainException("The chain can't be reached.");
+            throw new ChainException("The chain can't be reached.", ChainException.NoAnswer);
         }
     }
 
@@ -60,6 +63,33 @@ public sealed class ChainClient : IDisposable
     public static string Hex(BigInteger number) => number.IsZero ? "0x0" : $"0x{number.ToString("X", CultureInfo.InvariantCulture).TrimStart('0')}";
 
     public async Task<BigInteger> Balance(string endpoint, string address) => Number(await Ask(endpoint, "eth_getBalance", address, "latest"));
+
+    /// <summary>
+    /// Hands in what was signed, and tells its hash. Only a no of the chain is a failure: its answer may get lost after the
+    /// coins have gone. The same transfer can be handed in again; it is carried out once.
+    /// </summary>
+    public async Task<string> HandIn(string endpoint, string signed)
+    {
+        var hash = Signer.HashOf(signed);
+        for (var tries = 1; ; tries++)
+        {
+            try
+            {
+                await Ask(endpoint, "eth_sendRawTransaction", signed);
+                return hash;
+            }
+            catch (ChainException error) when (error.Code == ChainException.NoAnswer)
+            {
+                if (tries == MostTries) return hash; // nobody can say: it counts as on its way
+            }
+            catch (ChainException) when (tries > 1)
+            {
+                if (await Ask(endpoint, "eth_getTransactionByHash", hash) is null) throw;
+                return hash; // it had arrived before
+            }
+            await World.Current.Scheduler.Delay(SecondsBetweenLooks, realTime: true);
+        }
+    }
 
     /// <summary>Waits until a transaction is decided, though not for ever: then it is still pending.</summary>
     public async Task<TransactionHistoryPageItem.TransactionStatus> Outcome(string endpoint, string hash)

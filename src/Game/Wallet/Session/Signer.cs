@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Nethereum.Hex.HexConvertors.Extensions;
 using Nethereum.Signer;
+using Nethereum.Util;
 using BigInteger = System.Numerics.BigInteger;
 
 namespace Game.Wallet;
@@ -21,6 +22,9 @@ static class Signer
             new JsonObject { ["from"] = from, ["to"] = recipient, ["value"] = ChainClient.Hex(wei) }));
         return await Task.Run(() => new LegacyTransactionSigner().SignTransaction(privateKey.HexToByteArray(), chainId, recipient, wei, nonce, price, gas).EnsureHexPrefix());
     }
+
+    /// <summary>A transaction's name follows from what was signed.</summary>
+    public static string HashOf(string signed) => Sha3Keccack.Current.CalculateHash(signed.HexToByteArray()).ToHex(true);
 
     /// <summary>What a plain transfer costs besides the coins.</summary>
     public static async Task<BigInteger> Fee(string endpoint) => ChainClient.Number(await ChainClient.Current.Ask(endpoint, "eth_gasPrice")) * 21000;

@@ -61,8 +61,12 @@ public sealed class WalletSessionInfo : ScriptableSingleton<WalletSessionInfo>
     public static string EndpointOf(string network) =>
         Instance.BlockcahinNetworkUrls.GetValueOrDefault(network) is { Length: > 0 } set ? set : $"{Backend}/rpc/{network}";
 
-    public static string ExplorerOf(Networks network, string hash) =>
-        (Instance.Explorers.GetValueOrDefault(network.ToString()) is { Length: > 0 } set ? set : $"{Backend}/explorer/{network}/tx/") + hash;
+    /// <summary>Where a transfer can be looked up: on the one network that all of them use.</summary>
+    public static string ExplorerOf(string hash)
+    {
+        var network = $"{Instance.NetworkOf(WalletHandover.TransferChain)}";
+        return (Instance.Explorers.GetValueOrDefault(network) is { Length: > 0 } set ? set : $"{Backend}/explorer/{network}/tx/") + hash;
+    }
 
     public Networks NetworkOf(int chain) =>
         Enum.TryParse<Networks>(ChainIds.FirstOrDefault(entry => entry.Value == chain).Key, out var found) ? found : network;
@@ -142,7 +146,9 @@ public sealed class WalletSessionInfo : ScriptableSingleton<WalletSessionInfo>
         (PersonalSignID, SessionUrl, TransactionID) = (Read("Wallet_personalSignID"), Read("Wallet_sessionUrl"), Read("Wallet_tranactionID"));
         (TransactionHash, TransportUrl, PeerID) = (Read("Wallet_tranactionHash"), Read("Wallet_transportUrl"), Read("Wallet_peerID"));
         NetworkID = Read("Wallet_networkID");
+        var chosen = Read("Wallet_CurrentNetwork");
         ChainID = Read("Wallet_chainID");
+        if (Enum.TryParse<Networks>(chosen, out var network)) Network = network;
         Accounts = [Read("Wallet_account")];
         PrivateKey = Read("Wallet_privateKey");
         if (Enum.TryParse<WalletConnectionType>(Read("Wallet_connectionType"), out var type)) ConnectionType = type;

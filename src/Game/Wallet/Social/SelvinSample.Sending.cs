@@ -20,7 +20,7 @@ public sealed partial class SelvinSample
         {
             var endpoint = WalletSessionInfo.EndpointOf(Store.NetworkOf(transfer.ChainId));
             var signed = await Sign(endpoint, transfer);
-            var hash = $"{await ChainClient.Current.Ask(endpoint, "eth_sendRawTransaction", signed)}";
+            var hash = await ChainClient.Current.HandIn(endpoint, signed);
             (Store.TransactionHash, Store.TransactionSignID) = (hash, signed);
             Report(hash);
             var outcome = await ChainClient.Current.Outcome(endpoint, hash);
