@@ -37,14 +37,20 @@ sealed class DesktopBench : IDisposable
     public static void Run(Arguments arguments)
     {
         var strip = new FilmStrip(desks.Length * 2);
-        foreach (var desk in desks.Where(desk => arguments["only"] is not { } size || size == $"{desk.Width}x{desk.Height}"))
+        try
         {
-            using var bench = new DesktopBench(desk, strip);
-            bench.UseMenu();
-            bench.Fight();
-            Console.WriteLine($"{desk.Width}x{desk.Height} at {desk.Dpi} dpi: every click arrived where it was aimed.");
+            foreach (var desk in desks.Where(desk => arguments["only"] is not { } size || size == $"{desk.Width}x{desk.Height}"))
+            {
+                using var bench = new DesktopBench(desk, strip);
+                bench.UseMenu();
+                bench.Fight();
+                Console.WriteLine($"{desk.Width}x{desk.Height} at {desk.Dpi} dpi: every click arrived where it was aimed.");
+            }
         }
-        if (arguments.Word(0) is { } file) strip.Join().Save(file);
+        finally
+        {
+            if (arguments.Word(0) is { } file && !strip.IsEmpty) strip.Join().Save(file);
+        }
     }
 
     void UseMenu()
@@ -144,7 +150,11 @@ sealed class DesktopBench : IDisposable
         public void Until(string what, Func<bool> isSo)
         {
             for (var start = Stopwatch.GetTimestamp(); !world.Run(isSo); Window.Frame())
-                if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience) throw new InvalidOperationException($"Waited in vain for {what}.");
+            {
+                if (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience) continue;
+                desk.strip.Add(Window.Picture());
+                throw new InvalidOperationException($"Waited in vain for {what}.");
+            }
         }
 
         /// <summary>The window's size as the system has it.</summary>

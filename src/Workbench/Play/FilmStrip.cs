@@ -3,7 +3,7 @@ using StbImageSharp;
 
 namespace Workbench.Play;
 
-/// <summary>Pictures of equal size side by side, in rows.</summary>
+/// <summary>Pictures side by side, in rows; each has room for the largest.</summary>
 sealed class FilmStrip(int widest)
 {
     readonly List<Texture> pictures = [];
@@ -13,16 +13,16 @@ sealed class FilmStrip(int widest)
 
     public Texture Join()
     {
-        var (width, height) = (pictures[0].Width, pictures[0].Height);
+        var (width, height) = (pictures.Max(static picture => picture.Width), pictures.Max(static picture => picture.Height));
         var columns = Math.Min(widest, pictures.Count);
         var rows = (pictures.Count + columns - 1) / columns;
         var pixels = new byte[columns * width * rows * height * 4];
         for (var i = 0; i < pictures.Count; i++)
-            for (var y = 0; y < height; y++)
-            {
-                var target = ((i / columns * height + y) * columns + i % columns) * width * 4;
-                pictures[i].Pixels.AsSpan(y * width * 4, width * 4).CopyTo(pixels.AsSpan(target));
-            }
+        {
+            var row = pictures[i].Width * 4;
+            for (var y = 0; y < pictures[i].Height; y++)
+                pictures[i].Pixels.AsSpan(y * row, row).CopyTo(pixels.AsSpan(((i / columns * height + y) * columns + i % columns) * width * 4));
+        }
         return new(columns * width, rows * height, pixels);
     }
 
