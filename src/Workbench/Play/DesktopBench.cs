@@ -215,9 +215,16 @@ sealed class DesktopBench : IDisposable
         /// <summary>Takes the first card that can be paid, and holds it over the field.</summary>
         public void TakeCard()
         {
-            CardObj? card = null;
-            Until("a card that can be paid", () => (card = CardController.Instance?.CardSlots.FirstOrDefault(static slot => slot is { IsGrey: false, Card: { } card } && Abilities.Of(card).IsUnit)) is not null);
-            Point(world.Run(() => new Person(world).Center(card!.Box)));
+            var (card, place, rests) = (default(CardObj), Vector2.Zero, 0);
+            Until("a card that can be paid", () =>
+            {
+                card = CardController.Instance?.CardSlots.FirstOrDefault(static slot => slot is { IsGrey: false, Card: { } card } && Abilities.Of(card).IsUnit);
+                var now = card is null ? Vector2.Zero : new Person(world).Center(card.Box);
+                rests = card is not null && now == place ? rests + 1 : 0; // cards are dealt, and move up
+                place = now;
+                return rests > 10;
+            });
+            Point(place);
             Mouse("mousedown", "1");
             Until("the card in the hand", static () => CardController.Instance!.DragExists);
             Point(world.Slot<Screen>().Size * new Vector2(0.3f, 0.45f));
