@@ -1,7 +1,9 @@
 """Draws vector pictures and lays them on each other. A picture is an array: height, width, rgba from 0 to 1."""
 import os
+import pathlib
 import re
 import subprocess
+import tempfile
 
 import numpy
 
@@ -41,6 +43,15 @@ def draw(drawing, scale, margin=(0, 0, 0, 0), **environment):
     png = subprocess.run(["rsvg-convert", "-w", str(size[0]), "-h", str(size[1])], input=drawing.encode(),
                          env=os.environ | environment, capture_output=True, check=True).stdout
     return decoded(png, *size)
+
+
+def lettered(drawing, scale, margin=(0, 0, 0, 0)):
+    """Draws it with the game's own fonts."""
+    fonts = pathlib.Path(__file__).parent.parent.parent / "assets" / "fonts"
+    with tempfile.TemporaryDirectory() as folder:
+        config = pathlib.Path(folder) / "fonts.conf"
+        config.write_text(f"<fontconfig><dir>{fonts}</dir><cachedir>{folder}</cachedir></fontconfig>")
+        return draw(drawing, scale, margin, FONTCONFIG_FILE=str(config))
 
 
 def read(path):

@@ -1,10 +1,9 @@
 """The lettering: sun yellow, outlined in ink and white, the light that fell as the dot of its i."""
 import pathlib
-import tempfile
 
 import numpy
 
-from pictures.drawing import draw, grown, halved, over, plain, write
+from pictures.drawing import grown, halved, lettered, over, plain, write
 
 ASSETS = pathlib.Path(__file__).parent.parent.parent / "assets"
 INK, SHADOW = (42, 26, 94), (26, 12, 72)
@@ -31,10 +30,7 @@ LOGO = f"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 914 270">
 
 def lettering(scale=4):
     """Drawn twice as large as it is kept."""
-    with tempfile.TemporaryDirectory() as folder:
-        config = pathlib.Path(folder) / "fonts.conf"
-        config.write_text(f"<fontconfig><dir>{ASSETS}/fonts</dir><cachedir>{folder}</cachedir></fontconfig>")
-        face = draw(LOGO, scale, margin=(24, 34, 44, 36), FONTCONFIG_FILE=str(config))
+    face = lettered(LOGO, scale, margin=(24, 34, 44, 36))
     alpha = face[..., 3]
     # a lit upper edge: what the letters, moved down a little, do not cover
     edge = alpha * (1 - numpy.roll(alpha, 4 * scale, axis=0)) * .75

@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using Game.Wallet;
 using GameArchitecture;
 
 namespace Brightfall;
@@ -43,8 +44,10 @@ sealed class OpenedLinks(CommandLine line, string profiles)
     /// <summary>It outlives the game: it belongs to the player.</summary>
     bool Start(string wallet, string link)
     {
-        using var program = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            ["--profile", wallet, "--wallet", link, .. line.Backend is { } backend ? ["--backend", backend] : Array.Empty<string>()]));
+        string[] backend = line.Backend is { } file ? ["--backend", file] : [];
+        var start = new ProcessStartInfo(Environment.ProcessPath!, ["--profile", wallet, "--wallet", link.Split('@')[0], .. backend]);
+        start.Environment[WalletApp.LinkVariable] = link;
+        using var program = Process.Start(start);
         return program is not null;
     }
 }

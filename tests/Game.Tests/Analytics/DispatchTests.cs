@@ -87,6 +87,19 @@ public class DispatchTests
     }
 
     [Fact]
+    public void Events_of_one_player_never_leave_as_another_ones()
+    {
+        var queue = new AnalyticsQueue();
+        queue.Open("game", "");
+        string Taken(string player) => string.Join(' ', queue.Take(9, player).Select(static evnt => evnt.Name));
+        queue.Add(new() { Service = "game", Name = "first" });
+        queue.Sign("Mara"); // another one signs in
+        queue.Add(new() { Service = "game", Name = "second" });
+        Assert.Equal("second", Taken("Nils"));
+        Assert.Equal("first", Taken("Mara"));
+    }
+
+    [Fact]
     public void A_match_server_is_no_player()
     {
         var told = Told(() =>

@@ -44,7 +44,7 @@ class OnlineWorld : IDisposable
     {
         world.Run(() => LocalBackend.Current.Folder = backend);
         Wait(() => LocalBackend.Current.Find());
-        Wait(() => AuthService.Instance.GuestAuthAsync(new()));
+        if (!world.Run(HttpUtils.HasToken)) Wait(() => AuthService.Instance.GuestAuthAsync(new())); // else he has played before
     }
 
     public T Wait<T>(Func<Task<T>> start)

@@ -42,15 +42,24 @@ public sealed class AnalyticsQueue
         lock (gate) projects[service] = project;
     }
 
-    /// <summary>The oldest events of the services that have started.</summary>
-    public List<AnalyticsEvent> Take(int most)
+    /// <summary>What waits is this player's: nobody else takes it along.</summary>
+    public void Sign(string player)
+    {
+        if (player.Length == 0) return;
+        lock (gate)
+            foreach (var evnt in waiting) evnt.Player ??= player;
+    }
+
+    /// <summary>The oldest events of a player, of the services that have started.</summary>
+    public List<AnalyticsEvent> Take(int most, string player)
     {
         var taken = new List<AnalyticsEvent>();
         lock (gate)
             waiting.RemoveAll(evnt =>
             {
-                if (taken.Count == most || !projects.TryGetValue(evnt.Service, out var project)) return false;
+                if (taken.Count == most || (evnt.Player ?? player) != player || !projects.TryGetValue(evnt.Service, out var project)) return false;
                 evnt.Project ??= project;
+                if (player.Length > 0) evnt.Player = player;
                 taken.Add(evnt);
                 return true;
             });

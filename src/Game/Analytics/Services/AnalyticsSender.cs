@@ -36,10 +36,11 @@ public sealed class AnalyticsSender
 
     async Task<bool> Send()
     {
-        leaving = queue.Take(Most);
+        leaving = queue.Take(Most, HttpUtils.PlayerKey);
         var isDone = leaving.Count == 0 || await Deliver(leaving);
         if (!isDone) queue.Return(leaving);
         leaving = [];
+        queue.Sign(HttpUtils.PlayerKey);
         var rest = queue.Waiting;
         if (!isDone || (kept.Exists && rest.Length == 0)) await Task.Run(() => kept.Write(rest));
         return isDone;
@@ -48,9 +49,10 @@ public sealed class AnalyticsSender
     void SendTheRest()
     {
         queue.Return(leaving); // who has them already passes over them
-        var last = queue.Take(Most);
+        var last = queue.Take(Most, HttpUtils.PlayerKey);
         if (last.Count > 0 && !(Task.Run(() => Deliver(last)) is var sent && sent.Wait(lastChance) && sent.Result))
             queue.Return(last);
+        queue.Sign(HttpUtils.PlayerKey);
         kept.Write(queue.Waiting);
     }
 

@@ -1,6 +1,7 @@
 using System.Buffers.Text;
 using System.Text;
 using System.Text.Json;
+using Game.Analytics;
 
 namespace VelnorHttpService;
 
@@ -15,7 +16,11 @@ public static partial class HttpUtils
     static readonly TimeSpan renewedBefore = TimeSpan.FromMinutes(5);
 
     public static string? GetToken() => ProtectedStorage.Current[TOKEN_KEY];
-    public static void SetToken(string? token) => ProtectedStorage.Current[TOKEN_KEY] = token;
+    public static void SetToken(string? token)
+    {
+        AnalyticsQueue.Current.Sign(PlayerKey);
+        ProtectedStorage.Current[TOKEN_KEY] = token;
+    }
     public static bool HasToken() => !string.IsNullOrEmpty(GetToken());
 
     public static string? GetRefreshToken() => ProtectedStorage.Current[REFRESH_TOKEN_KEY];

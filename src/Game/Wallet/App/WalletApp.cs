@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -5,6 +6,7 @@ using System.Text.Json.Nodes;
 using Nethereum.Hex.HexConvertors.Extensions;
 using Nethereum.Signer;
 using Nethereum.Signer.EIP712;
+using BigInteger = System.Numerics.BigInteger;
 
 namespace Game.Wallet;
 
@@ -16,6 +18,9 @@ public sealed class WalletApp : Scenelet
 {
     /// <summary>It stands beside the game's window, and is not to be taken for it.</summary>
     public const string Title = "Brightfall Wallet";
+
+    /// <summary>How the game passes the whole link on: other users of the machine can read what a program was started with, but not this.</summary>
+    public const string LinkVariable = "BRIGHTFALL_WALLET_LINK";
 
     const string Key = "WalletApp_key", SessionKey = "WalletApp_session";
     const int UserRefused = 4001, UnknownMethod = -32601;
@@ -46,7 +51,7 @@ public sealed class WalletApp : Scenelet
         var secret = Secret();
         screen.Address.Value = await Task.Run(() => new EthECKey(secret).GetPublicAddress());
         Links.Current.Arrived += Follow;
-        Follow(CommandLine.Current.Wallet ?? "");
+        Follow(Environment.GetEnvironmentVariable(LinkVariable) ?? CommandLine.Current.Wallet ?? "");
     }
 
     /// <summary>The game hands its link over whenever it wants something: the whole one for a new session, its name for the last one.</summary>
@@ -154,13 +159,17 @@ public sealed class WalletApp : Scenelet
     async Task<string> Sign(JsonObject request)
     {
         if ($"{request["data"]}" is not ("" or "0x")) throw new ChainException("This wallet sends coins only.");
-        var (to, wei) = ($"{request["to"]}", ChainClient.Number(request["value"]));
+        var (to, wei) = ($"{request["to"]}", Amount($"{request["value"]}"));
         if (!Coins.IsAddress(to)) throw new ChainException("This is no address.");
         var network = NetworkName.Of(NetworkOf(request));
         await Agreement(new("WalletApp.Send") { ["COINS"] = $"{Coins.Write(wei)} {network.Coin}" },
             new LocalizedText("WalletApp.SendTo") { ["ADDRESS"] = to, ["NETWORK"] = network.Name }.Value);
         return await Signer.Sign(EndpointOf(request), Secret(), ChainOf(request), to, wei);
     }
+
+    /// <summary>Most write it in hexadecimal, some in decimal digits.</summary>
+    static BigInteger Amount(string wei) => wei.StartsWith("0x", StringComparison.Ordinal) || wei.Length == 0 ? ChainClient.Number(wei)
+        : BigInteger.TryParse(wei, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : throw new ChainException("This is no amount.");
 
     async Task<JsonNode?> Switch(string hex)
     {

@@ -6,7 +6,7 @@ using Nethereum.Hex.HexConvertors.Extensions;
 using Nethereum.Signer;
 
 /// <summary>What the game asks of a connected wallet program: a proof that it is the player's, a transfer, or that it goes.</summary>
-public sealed class DemoActions : TransferReporter
+public sealed partial class DemoActions : TransferReporter
 {
     const string Message = "This test message sended from Brightfall!", Mumbai = "0x13881";
     const double SecondsToAnswer = 120;
@@ -31,6 +31,16 @@ public sealed class DemoActions : TransferReporter
     static async Task<bool> IsInTime(Task answer) => await Task.WhenAny(answer, World.Current.Scheduler.Delay(SecondsToAnswer, realTime: true)) == answer;
 
     protected override void OnCreated() => Registration<DemoActions>.Current.Claim(this);
+
+    bool hasLeft;
+
+    /// <summary>Another wallet may have come in place of the first.</summary>
+    protected override async void OnEnabled()
+    {
+        if (!hasLeft) return;
+        hasLeft = false;
+        await Record();
+    }
 
     protected override async void OnStart()
     {
@@ -184,11 +194,12 @@ public sealed class DemoActions : TransferReporter
         AllowOther();
     }
 
-    public void OnClickDisconnectAndConnect()
+    public Task OnClickDisconnectAndConnect()
     {
-        if (WalletConnect.Instance is not { } connect) return;
+        if (WalletConnect.Instance is not { } connect) return Task.CompletedTask;
         _ = connect.CloseSession(waitForNewSession: !connect.createNewSessionOnSessionDisconnect);
         AllowOther();
+        return Task.CompletedTask;
     }
 
     static void AllowOther()
@@ -202,7 +213,7 @@ public sealed class DemoActions : TransferReporter
     void ActiveSessionOnDisconnect(WalletSession session)
     {
         if (IsDestroyed || WalletHandover.WantsSignOut || WalletConnect.Instance is not { } connect) return;
-        Self.Active = false;
-        connect.SelectionTab.Active = true;
+        (hasLeft, Self.Active, connect.SelectionTab.Active) = (true, false, true);
+        WalletConnectActionUI.Instance?.Begin();
     }
 }

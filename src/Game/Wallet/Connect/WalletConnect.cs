@@ -85,6 +85,7 @@ public sealed partial class WalletConnect : Scenelet
     /// <summary>Takes the last session up again, or waits for a wallet to agree to a new one; for as long as the scene is there.</summary>
     public async Task<WalletSession?> Connect()
     {
+        _ = SetupDefaultWallet();
         for (var attempt = 1; !isLeaving && !IsDestroyed; attempt++)
         {
             try

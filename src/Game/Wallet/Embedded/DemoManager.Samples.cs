@@ -63,20 +63,7 @@ public sealed partial class DemoManager
     public async Task SignTypedData()
     {
         var chainId = ChainClient.Number(await web3.Request("eth_chainId"));
-        JsonObject Member(string name, string type) => new() { ["name"] = name, ["type"] = type };
-        var data = new JsonObject
-        {
-            ["domain"] = new JsonObject
-            {
-                ["name"] = "Test Name", ["version"] = "1", ["chainId"] = (int)chainId, ["verifyingContract"] = "0xCcCCccccCCCCcCCCCCCcCcCccCcCCCcCcccccccC",
-            },
-            ["types"] = new JsonObject
-            {
-                ["EIP712Domain"] = new JsonArray(Member("name", "string"), Member("version", "string"), Member("chainId", "uint256"), Member("verifyingContract", "address")),
-            },
-            ["primaryType"] = "Domain", ["message"] = new JsonObject(),
-        };
-        World.Logger.Info($"Typed Data Signature: {await web3.Request("eth_signTypedData_v4", await wallet.GetAddress(), data.ToJsonString())}");
+        World.Logger.Info($"Typed Data Signature: {await web3.Request("eth_signTypedData_v4", await wallet.GetAddress(), TypedData.Sample((int)chainId))}");
     }
 
     public Task ERC20AbiExample() => Read("ERC20", exampleERC20Address,

@@ -24,6 +24,24 @@ sealed class EmbeddedWeb3(EmbeddedWallet wallet)
 
 static class TypedData
 {
+    /// <summary>Something to sign, for makers.</summary>
+    public static string Sample(int chainId)
+    {
+        JsonObject Member(string name, string type) => new() { ["name"] = name, ["type"] = type };
+        return new JsonObject
+        {
+            ["domain"] = new JsonObject
+            {
+                ["name"] = "Test Name", ["version"] = "1", ["chainId"] = chainId, ["verifyingContract"] = "0xCcCCccccCCCCcCCCCCCcCcCccCcCCCcCcccccccC",
+            },
+            ["types"] = new JsonObject
+            {
+                ["EIP712Domain"] = new JsonArray(Member("name", "string"), Member("version", "string"), Member("chainId", "uint256"), Member("verifyingContract", "address")),
+            },
+            ["primaryType"] = "Domain", ["message"] = new JsonObject(),
+        }.ToJsonString();
+    }
+
     /// <summary>Data may name a main type without describing it when there is nothing in it but its domain.</summary>
     public static string Complete(string data)
     {

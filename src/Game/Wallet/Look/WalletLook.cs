@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Interface;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
@@ -39,6 +40,18 @@ static class WalletLook
 
     public static SceneObject Letter(string name, int rarity, float size = 104) =>
         Plate(Face(rarity, size / 3), Label(name[..1], size * 0.58f, Letters.Light).Stretch()).Named("Letter").Sized(size, size);
+
+    /// <summary>A picture that the registry delivers; until it comes, what lies below is seen.</summary>
+    public static SceneObject Logo(Func<Sprite?> find, float radius)
+    {
+        var image = new Image { CatchesInput = false };
+        var logo = Layer("Logo", new Mask { Radius = radius }, image.Stretch());
+        return Layer("Registry", logo.Hidden()).Follows(find, picture => (image.Sprite, logo.Active) = (picture, picture is not null));
+    }
+
+    /// <summary>The tile of a wallet program.</summary>
+    public static ModifiedButton App(string name, int face, Action choose, Func<Sprite?> picture) =>
+        Button(Looks.Pale, choose, Letter(name, face).With(Logo(picture, 34)).Pin(new(0.5f, 1), 0, -16, 104, 104), Label(name, 32).Pin(new(0.5f, 0), 0, 16)).Named(name);
 
     static readonly ShapeLook ether = Coin("#6FB1FF", "#2F74F0", "#1C4FD0"), matic = Coin("#B084FF", "#7F4FE6", "#42209A"), bnb = Coin("#FFA94D", "#D9730D", "#9C4203");
 

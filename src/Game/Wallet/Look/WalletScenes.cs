@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Interface;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
@@ -38,7 +39,7 @@ public static class WalletScenes
             Way("Lumora", "Wallet.NewOne", Looks.Sun, "pictures/treasure/gem", scene.OnClickLumoraButton).At(32, 704, 1016, 264),
             Way("Selvin", "Wallet.WithAccount", Looks.Pale, WalletLook.Key, scene.OnClickSelvinButton).At(32, 1008, 1016, 264),
             Label("Wallet.Apps", Letters.Heading, Letters.Outlined).Pin(new(0, 1), 36, -1320))
-            .With([.. apps.Select((app, i) => App(app.Name, app.Face, () => scene.OnClickWalletConnectButton(app.Id)).At(32 + i % 3 * 347, 1408 + i / 3 * 236, 322, 208))]);
+            .With([.. apps.Select((app, i) => App(app, scene).At(32 + i % 3 * 347, 1408 + i / 3 * 236, 322, 208))]);
         yield return WalletLook.Page(scene, WalletLook.Halo(40), Picture(WalletLook.Wallet).At(300, 88, 480, 480), scene.LoadingPanel,
             ways.With(new RisingParts(() => !scene.LoadingPanel.Active)));
     }
@@ -49,8 +50,24 @@ public static class WalletScenes
         return Button(look, choose, Picture(picture).At(60, 16, 200, 200), Label(name, Letters.Title, LettersOn(look)).Pin(new(0, 1), 296, -48), line).Named(name);
     }
 
-    static ModifiedButton App(string name, int face, Action choose) =>
-        Button(Looks.Pale, choose, WalletLook.Letter(name, face).Pin(new(0.5f, 1), 0, -16, 104, 104), Label(name, 32).Pin(new(0.5f, 0), 0, 16)).Named(name);
+    static ModifiedButton App((string Id, string Name, int Face) app, WalletSceneController scene)
+    {
+        Sprite? logo = null;
+        _ = Load();
+        return WalletLook.App(app.Name, app.Face, () => scene.OnClickWalletConnectButton(app.Id), () => logo);
+
+        async Task Load()
+        {
+            try
+            {
+                logo = await WalletConnect.FetchLogo(app.Id, "md");
+            }
+            catch (ChainException)
+            {
+                // Its letter stays.
+            }
+        }
+    }
 
     // ---- A wallet program ----
 
@@ -59,18 +76,23 @@ public static class WalletScenes
         var connect = new WalletConnect { SelectedWalletName = WalletLook.Title("", 656) };
         connect.ConnectButton = Button("Wallet.Connect", Looks.Sun, connect.OpenDeepLink, Letters.Title).Named("Connect").At(260, 1520, 560, 172);
         connect.ConnectButton.IsAvailable = false;
-        connect.SelectionTab = Layer("Selection", Sheet("Wallet.OpenApp", "Wallet.OpenAppWhy"), connect.ConnectButton);
+        connect.SelectionTab = Layer("Selection", Sheet("Wallet.OpenApp", "Wallet.OpenAppWhy"), connect.ConnectButton,
+            Button("Wallet.Another", Looks.Pale, connect.OnClickSelectionTab).Named("Another").At(320, 1728, 440, 120));
+        connect.WalletsSelectionTabContent = Grid(2, new(352, 208), new(24, 24));
+        connect.WalletsPanel = Widgets.Popup("Wallets", new(860, 930), connect.OnClickSelectionTab, Heading("Wallet.Apps"),
+            Scroll(Layer("List", new LineLayout { IsVertical = true, Margins = new(8) }, connect.WalletsSelectionTabContent)).Sized(760, 710)).Hidden();
 
         var actions = new DemoActions();
         actions.personalSignButton = Button("Wallet.Sign", Looks.Sun, actions.OnClickPersonalSign, Letters.Title).Named("Sign").At(260, 1520, 560, 172);
-        actions.messageBox = Sheet("Wallet.ReallyYours", "Wallet.ReallyYoursWhy");
+        actions.messageBox = Layer("Question", Sheet("Wallet.ReallyYours", "Wallet.ReallyYoursWhy"),
+            CommandLine.Current.IsInternal ? actions.MakersButtons().At(36, 1716, 1008, 188) : null);
         actions.LoadingIcon = new WaitingRing();
         actions.LoadingScreen = Layer("Leaving", new Shape(new(default) { Fill = Palette.Evening }).Stretch(-400), Layer("Ring", actions.LoadingIcon).At(440, 860, 200, 200));
         actions.SendPanel = new TransferView(connect.GoBackToWalletScene, asks: false);
         connect.DemoActionsPanel = Layer("Actions", actions, actions.messageBox, actions.personalSignButton, actions.LoadingScreen).Hidden();
 
         connect.Steps = Layer("Connecting", new WalletConnectActionUI(), connect.SelectedWalletName, WalletLook.BackButton(connect.GoBackToWalletScene));
-        yield return WalletLook.Page(connect.Steps, connect.SelectionTab, connect.DemoActionsPanel, Layer("Sending", actions.SendPanel), Layer("Line", connect));
+        yield return WalletLook.Page(connect.Steps, connect.SelectionTab, connect.DemoActionsPanel, Layer("Sending", actions.SendPanel), connect.WalletsPanel, Layer("Line", connect));
     }
 
     static SceneObject Sheet(string title, string why)

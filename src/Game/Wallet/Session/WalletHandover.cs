@@ -55,6 +55,9 @@ public static class WalletHandover
         return taken;
     }
 
+    /// <summary>What makers try wallets with: the last recipient and amount, as far as they are still known.</summary>
+    public static Transfer Sample => new(Flags.GetString(To), Flags.GetString(Amount), TransferChain);
+
     /// <summary>At the program's start, with a new connection and after a sign-out nothing prepared is left.</summary>
     public static void Forget()
     {

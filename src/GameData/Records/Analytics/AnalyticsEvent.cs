@@ -6,6 +6,9 @@ public sealed class AnalyticsEvent
     /// <summary>Unique, so that an event that is sent twice is kept once.</summary>
     public string Id { get; set; } = "";
 
+    /// <summary>Who has to be signed in when it is sent. Anybody while nothing is said.</summary>
+    public string? Player { get; set; }
+
     public DateTime At { get; set; }
     public string Service { get; set; } = "";
 
