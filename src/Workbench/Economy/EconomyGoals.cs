@@ -17,6 +17,9 @@ sealed class EconomyGoals
     static readonly (double Least, double Most) fair = (0.4, 0.65);
     const int FirstDays = 7;
 
+    /// <summary>Of the cards in a deck that can't rise, so many lack coins rather than copies: both run short, and neither is worth nothing.</summary>
+    static readonly (double Least, double Most) lackCoins = (0.33, 0.67);
+
     readonly List<string> missed = [];
 
     /// <summary>Sentences that say what is wrong; none when all is well.</summary>
@@ -27,6 +30,7 @@ sealed class EconomyGoals
         if (months.TryGetValue(Spending.Free, out var free))
         {
             goals.CheckReach(tables, free);
+            goals.CheckShortage(free);
             foreach (var (who, days) in months.Where(month => month.Key != Spending.Free))
                 goals.CheckSkill(who, free, days, (int)arguments.Number("duels", 60));
         }
@@ -49,9 +53,19 @@ sealed class EconomyGoals
             if (wait > LongestWait) missed.Add($"{card.Name} comes every {wait:0} days.");
     }
 
+    void CheckShortage(List<Day> days)
+    {
+        var later = days.Skip(FirstDays).ToList();
+        if (later.Count == 0) return;
+        var (coins, copies) = (later.Sum(static day => day.WaitForCoins), later.Sum(static day => day.WaitForCopies));
+        var share = (double)coins / Math.Max(1, coins + copies);
+        Console.WriteLine($"of the cards that wait, {share:0%} wait for coins, the others for copies");
+        if (share < lackCoins.Least || share > lackCoins.Most) missed.Add($"coins and copies don't run short alike: {share:0%} of the cards wait for coins.");
+    }
+
     void CheckSkill(Spending who, List<Day> free, List<Day> paying, int duels)
     {
-        foreach (var day in new[] { 7, 14, 30 }.Where(day => day <= free.Count))
+        foreach (var day in new[] { 7, 14, 30, 60 }.Where(day => day <= free.Count))
         {
             var (poor, rich) = (free[day - 1], paying[day - 1]);
             var share = Compare(Good, Poor);

@@ -3,7 +3,7 @@ using GameData;
 namespace Workbench.Economy;
 
 /// <summary>
-/// Lives through a month as players do who never pay, who buy the pass, and who buy everything, and tells what it was
+/// Lives through two months as players do who never pay, who buy the pass, and who buy everything, and tells what it was
 /// like. Fails where the economy misses its goals.
 /// </summary>
 static class MonthBench
@@ -17,7 +17,7 @@ static class MonthBench
         }
         var kinds = arguments["kind"] is { } kind ? [Enum.Parse<Spending>(kind, ignoreCase: true)] : Enum.GetValues<Spending>();
         var months = kinds.AsParallel().AsOrdered().WithDegreeOfParallelism(kinds.Length)
-            .Select(kind => (Kind: kind, Days: PlayerLife.Live(kind, (int)arguments.Number("days", 30), arguments).GetAwaiter().GetResult()))
+            .Select(kind => (Kind: kind, Days: PlayerLife.Live(kind, (int)arguments.Number("days", 60), arguments).GetAwaiter().GetResult()))
             .ToDictionary(month => month.Kind, month => month.Days);
         if (months.Count == 1) Print(months[kinds[0]]);
         else Compare(months);

@@ -30,6 +30,7 @@ sealed partial class PlayerLife(BackendHost host, BackendClient player, BackendC
 
     /// <summary>The battles of the day: won or not.</summary>
     readonly List<bool> results = [];
+    bool hasRisen;
     int opened;
 
     public static async Task<List<Day>> Live(Spending spending, int days, Arguments arguments)
@@ -72,6 +73,7 @@ sealed partial class PlayerLife(BackendHost host, BackendClient player, BackendC
     async Task Visit(DateTime day, int visit)
     {
         host.Clock.JumpTo(day.AddHours(visits[visit]));
+        if (visit == 0) hasRisen = false;
         await player.Renew();
         var away = TimeSpan.FromHours((visits[(visit + 1) % visits.Length] - visits[visit] + 24) % 24);
         await TakeRewards();
@@ -87,6 +89,7 @@ sealed partial class PlayerLife(BackendHost host, BackendClient player, BackendC
         await OpenChests(away);
         await TakeRewards();
         await Grow();
+        if (visit == visits.Length - 1 && !hasRisen) await Grow(saves: false);
     }
 
     async Task Fight()
@@ -167,7 +170,8 @@ sealed partial class PlayerLife(BackendHost host, BackendClient player, BackendC
     // ---- Cards ----
 
     /// <summary>Lets cards rise: first those of the deck, and others with what the deck doesn't need soon, or for little.</summary>
-    async Task Grow()
+    /// <param name="saves">Nobody saves on for the deck who would go to bed without having let anything rise.</param>
+    async Task Grow(bool saves = true)
     {
         var state = await player.State();
         var deck = state.Decks.First(deck => deck.IsActive).CardIds.ToHashSet();
@@ -178,10 +182,11 @@ sealed partial class PlayerLife(BackendHost host, BackendClient player, BackendC
             var next = cards.Where(card => deck.Contains(card.CardId!) && HasCopies(card, 0.6)).Select(card => Price(card).CoinCount)
                 .DefaultIfEmpty().Min();
             var card = cards.Where(card => HasCopies(card)
-                && Price(card).CoinCount <= Math.Max(coins / 5, coins - (deck.Contains(card.CardId!) ? 0 : next)))
+                && Price(card).CoinCount <= Math.Max(coins / 5, coins - (saves && !deck.Contains(card.CardId!) ? next : 0)))
                 .OrderByDescending(card => deck.Contains(card.CardId!)).ThenBy(card => Price(card).CoinCount).FirstOrDefault();
             if (card is null) break;
             await player.Post<InventoryDto>(Inventory + "UpgradeCard", new UpgradeCardInput { CardId = card.CardId });
+            (hasRisen, saves) = (true, true);
         }
         await ChooseDeck(state, deck);
     }
