@@ -14,6 +14,7 @@ namespace GameCore.UI;
 public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
 {
     const float From = 96, Way = 850, Growing = 3, Telling = 9, BeforeNewArena = 2;
+    const int Piece = 300;
 
     public static readonly IReadOnlyList<string> Needs =
         [.. ((string[])["tokyo", "brazil", "dungeon", "courtyard"]).Select(static arena => $"pictures/arenas/{arena}")];
@@ -81,15 +82,27 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
 
     public static string GetArenaName() => TutorialManager.IsTutorialActive ? "Menu.Arena.Training" : $"Menu.Arena.{GetArena()?.Name}";
 
-    /// <summary>Where the next arena begins, or the road ends.</summary>
-    static long GetMaxTrophy(Arena arena) => Profile.ArenaData.After(arena.TrophiesToUnlock)?.TrophiesToUnlock ?? arena.End;
+    /// <summary>What waits next: to be taken, or to be reached.</summary>
+    static ArenaReward? NextReward(Arena arena, int highest) => arena.Rewards.OrderBy(static reward => reward.TrophiesToUnlock)
+        .FirstOrDefault(reward => reward.IsClaimable || highest < reward.TrophiesToUnlock);
+
+    /// <summary>The part of the road that the bar shows: up to the next arena. Behind the last one it goes on, piece by piece.</summary>
+    static (long Min, long Max) GetStretch(Arena arena, int highest)
+    {
+        var start = arena.TrophiesToUnlock;
+        if (Profile.ArenaData.After(start) is { } next) return (start, next.TrophiesToUnlock);
+        var wanted = NextReward(arena, highest)?.TrophiesToUnlock ?? Math.Min(highest + 1, arena.End);
+        var min = start + Math.Max(0, wanted - 1 - start) / Piece * Piece;
+        return (min, Math.Min(min + Piece, arena.End));
+    }
 
     public void LoadArenaWidgedData(bool trophyLoaded)
     {
         if (GetArena() is not { } arena || Profile.MyProfileInfo is not { } me) return;
         arenaName.Key = GetArenaName();
         trophies.Value = me.CurrentTrophies.ToString("N0", Texts.Current.Culture);
-        SetTrophyBar(arena, me.CurrentTrophies, me.HighestTrophies, arena.TrophiesToUnlock, GetMaxTrophy(arena));
+        var (min, max) = GetStretch(arena, me.HighestTrophies);
+        SetTrophyBar(arena, me.CurrentTrophies, me.HighestTrophies, min, max);
         if (trophyLoaded && !TutorialManager.IsTutorialActive) ShowSteps(arena, me.HighestTrophies);
         arenaButton.Interactable = true;
     }
@@ -124,12 +137,11 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
         var road = steps.Parent!;
         steps.Destroy();
         road.With(steps = Layer("Steps"));
-        nextReward = arena.Rewards.OrderBy(static reward => reward.TrophiesToUnlock)
-            .FirstOrDefault(reward => reward.IsClaimable || highest < reward.TrophiesToUnlock);
-        var (min, max) = (arena.TrophiesToUnlock, GetMaxTrophy(arena));
-        foreach (var reward in arena.Rewards)
+        nextReward = NextReward(arena, highest);
+        var (min, max) = GetStretch(arena, highest);
+        foreach (var reward in arena.Rewards.Where(reward => reward.TrophiesToUnlock > min && reward.TrophiesToUnlock <= max))
             steps.With(Step(reward.TrophiesToUnlock, reward == nextReward, reward.RewardObtained, Pictures(reward)));
-        var next = Profile.ArenaData.After(min);
+        var next = Profile.ArenaData.After(arena.TrophiesToUnlock);
         if (next is not null)
             steps.With(Step(next.TrophiesToUnlock, nextReward is null, false,
                 nextReward is null ? [Picture(next.ArenaMinimapPrefabReference.Find<Sprite>())] : [Icon("sign_lock", 40).Tinted(Palette.Violet)]));
