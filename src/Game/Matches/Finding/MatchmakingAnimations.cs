@@ -57,8 +57,20 @@ public sealed class MatchmakingAnimations : GlobalEventListener
         FoeSide.SlideTo(default, Drop, Ease.OutBack).RealTime();
         Versus.LocalScale = default;
         Versus.ScaleTo(1, 0.3f, Ease.OutBack).Delay(Drop * 0.75f).RealTime();
+        Delay(Drop * 0.75f + 0.2f, Salute);
         Delay(1, ShowArena);
         Delay(0.25, static () => AudioManager.Play(UISounds.Instance?.GetMatchFoundSound()));
+    }
+
+    /// <summary>Both raise their weapons when "VS" stands between them.</summary>
+    void Salute()
+    {
+        foreach (var (side, lean) in ((SceneObject, float)[])[(OwnSide, 9), (FoeSide, -9)])
+        {
+            var fighter = side.FindInAllChildren("Fighter")!;
+            fighter.PunchRotation(new(0, 0, lean), 0.7f, vibrato: 3, elasticity: 0.3f).RealTime();
+            fighter.PunchPosition(new(0, 70, 0), 0.7f, vibrato: 3, elasticity: 0).RealTime();
+        }
     }
 
     void ShowArena()

@@ -63,7 +63,7 @@ public static class VersusScreen
             HeightOfOwnSide = height / 2 + (960 - Edge) * Portraits.PageScale,
             OwnSide = Layer("OwnSide", ground,
                 Page(
-                    Portraits.Figure(true).Pin(new(0.5f, 1), 0, -1040, 760, 760),
+                    Fighter(true).Pin(new(0.5f, 1), 0, -1040, 760, 760),
                     own.Plate.Pin(new(0.5f, 1), 0, -1530, 780, 168),
                     search.Self.Pin(new(0.5f, 1), 0, -150, 760, 720),
                     Plate(Looks.Dusk, tip.Pin(new(0.5f, 1), 0, -30, 900, 52), progress)
@@ -81,6 +81,19 @@ public static class VersusScreen
         return page;
     }
 
+    /// <summary>He breathes, standing on his feet.</summary>
+    static SceneObject Fighter(bool isOwn) =>
+        Layer("Fighter", Layer("Breath", new Breathing(), Portraits.Figure(isOwn).Stretch()).Pin(new(0.5f, 0), 0, 0, 760, 760));
+
+    sealed class Breathing : Scenelet
+    {
+        protected override void OnUpdate()
+        {
+            var breath = 0.012f * MathF.Sin((float)(World.Time.RealNow * 4 % Math.Tau));
+            Self.LocalScale = new(1 - breath / 2, 1 + breath, 1);
+        }
+    }
+
     static SceneObject FoeHalf(NamePlate foe, Text title) => Layer("Foe",
         Layer("Red", new Shape(new(default)
         {
@@ -91,7 +104,7 @@ public static class VersusScreen
         Layer("Sky", new Mask(), Layer("Streaks", new FallingLight()))
             .Pin(new(0.5f, 1), 0, Above, 1080 / Portraits.PageScale, Edge + Above),
         title.Pin(new(0.5f, 1), 0, -28),
-        Portraits.Figure(false).Pin(new(0.5f, 1), 0, -96, 760, 760),
+        Fighter(false).Pin(new(0.5f, 1), 0, -96, 760, 760),
         foe.Plate.Pin(new(0.5f, 1), 0, -576, 780, 168));
 }
 

@@ -1,3 +1,5 @@
+using Units.Brains.StateScripts;
+
 namespace Game.Presentation;
 
 /// <summary>
@@ -33,6 +35,10 @@ public sealed class UnitAnimators
             .FirstOrDefault(action => action.Tell == Units.Brains.Action.EventTypes.LookAtTarget)?.Duration ?? 0;
         var (isIdle, isMoving) = (Known(idle), Known(walk));
         string[] rests = [.. Off(isIdle), .. Off(isMoving)];
+        // Heroes are told to stop after each blow of their own; that is no rest.
+        var staysOnGuard = record.Brain?.All.Any(static state => state.Object is AttackTargetStateObject
+            && state.Do is [.., { Show: AnimationState.Stopped }]) == true;
+        var after = staysOnGuard ? "Ready" : "Rest";
         var states = new List<AnimatorState>
         {
             new("Arrive", clips.Spawn) { Next = "Rest", NextFade = 0.1f },
@@ -45,11 +51,11 @@ public sealed class UnitAnimators
             },
         };
         foreach (var name in moves.States)
-            states.Add(Own(name) is { } clip ? new(clip) { Next = "Rest" } : death.Contains(name) ? new(name, clips.Death) : spawn.Contains(name)
+            states.Add(Own(name) is { } clip ? new(clip) { Next = after, NextFade = 0.15f } : death.Contains(name) ? new(name, clips.Death) : spawn.Contains(name)
                 ? new(name, clips.Spawn) { Next = "Rest" } : new(name, clips.Attack) { Next = "Ready" });
 
         var own = moves.Triggers.Where(name => name != WindUp && Own(name) is not null).ToHashSet();
-        states.AddRange(own.Select(name => new AnimatorState(Own(name)!) { Next = "Rest" }));
+        states.AddRange(own.Select(name => new AnimatorState(Own(name)!) { Next = after, NextFade = 0.15f }));
 
         var ways = new List<AnimatorTransition> { new(null, "Fall", "Death") };
         var alive = states.Select(state => state.Name).Where(name => name != "Fall" && !death.Contains(name)).ToList();
@@ -62,7 +68,7 @@ public sealed class UnitAnimators
                 });
             if (from == "Arrive") continue; // it lands before it walks
             if (isMoving is not null && from != "Walk") ways.Add(new(from, "Walk", isMoving) { Fade = 0.3f });
-            if (isIdle is not null && from is "Walk" or "Ready") ways.Add(new(from, "Rest", isIdle!) { Fade = 0.15f });
+            if (isIdle is not null && (from == "Walk" || from == "Ready" && !staysOnGuard)) ways.Add(new(from, "Rest", isIdle!) { Fade = 0.15f });
             if (rests.Length > 0 && from is "Walk" or "Rest") ways.Add(new(from, "Ready", rests) { Fade = 0.3f });
         }
         states.Add(new("Cheer", clips.Cheer)); // nothing leads out of it

@@ -166,6 +166,7 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     {
         if (moves.Idle is { } own) Do(own);
         else Stop();
+        if (!isDead) animator?.CrossFade("Rest", 0.1f); // a stun breaks off whatever it was about to do
     }
 
     /// <summary>It may come before the controller itself is attached.</summary>
