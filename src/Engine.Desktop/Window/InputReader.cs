@@ -92,7 +92,9 @@ sealed class InputReader(Input input) : IDisposable
 
         if (pressed) input.Press(mouse);
         else if (isDown && Raylib.GetMouseDelta() != default) input.Move(mouse);
-        if (Raylib.IsMouseButtonReleased(Raylib_cs.MouseButton.Left)) input.Release();
+        if (!Raylib.IsMouseButtonReleased(Raylib_cs.MouseButton.Left)) return;
+        input.Move(mouse); // it has gone on since the last frame, which may have been long
+        input.Release();
     }
 
     void ReadKeys()

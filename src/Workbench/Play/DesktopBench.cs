@@ -4,10 +4,8 @@ using System.Globalization;
 using Engine.Desktop;
 using Engine.Interface;
 using Game.Look;
-using GameArchitecture;
 using GameCore.Bots;
 using GameCore.Multiplayer;
-using Units;
 
 namespace Workbench.Play;
 
@@ -213,7 +211,7 @@ sealed class DesktopBench : IDisposable
         }
 
         /// <summary>Takes the first card that can be paid, and holds it over the field.</summary>
-        public void TakeCard()
+        public CardObj TakeCard()
         {
             var (card, place, rests) = (default(CardObj), Vector2.Zero, 0);
             Until("a card that can be paid", () =>
@@ -229,6 +227,7 @@ sealed class DesktopBench : IDisposable
             Until("the card in the hand", static () => CardController.Instance!.DragExists);
             Point(world.Slot<Screen>().Size * new Vector2(0.3f, 0.45f));
             Frames(5);
+            return card!;
         }
 
         public void ReleaseMouse()
@@ -239,13 +238,11 @@ sealed class DesktopBench : IDisposable
 
         public void DropCard()
         {
-            var before = world.Run(static () => Army);
-            TakeCard();
+            var slot = TakeCard();
+            var card = slot.Card;
             ReleaseMouse();
-            Until("the unit on the field", () => Army > before);
+            Until("the next card in the place of the one that was played", () => slot.Card != card);
         }
-
-        static int Army => ClientUnitManager.Instance.MyTeamSpawnedUnits(Architecture.ConnectionID).AllUnits.Count;
 
         public void Dispose() => Window.Dispose();
     }
