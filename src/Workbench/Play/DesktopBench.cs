@@ -69,7 +69,8 @@ sealed class DesktopBench : IDisposable
     void Fight()
     {
         using var game = new Play(this, Gallery.Gallery.Pages["match"]);
-        game.Until("the battle", static () => ClientMatchManager.GamePlaying);
+        game.Until("the battle", static () => ClientMatchManager.GamePlaying && BotBrain.Instance is not null);
+        game.World.Run(static () => BotBrain.Instance!.Enabled = false); // without a graphics card this may take long
         game.DropCard();
         game.Maximise();
         game.DropCard();
@@ -114,28 +115,28 @@ sealed class DesktopBench : IDisposable
     sealed class Play : IDisposable
     {
         readonly DesktopBench desk;
-        readonly World world = new(new() { IsHeadless = false }) { IsRealTime = true };
         readonly List<Vector2> taps = [];
         readonly string id;
 
         public Play(DesktopBench desk, Action<World> fill)
         {
             this.desk = desk;
-            world.Logger.Written += static line =>
+            World.Logger.Written += static line =>
             {
                 if (line.Level >= LogLevel.Warning) Console.WriteLine($"{line.Level}: {line.Text} {line.Error}");
             };
-            Window = new(world, new() { Title = Title, Surroundings = WindowBackdrop.Draw });
-            world.On(Phase.Input, () => taps.AddRange(world.Slot<Input>().Touches.Where(static touch => touch.Phase == TouchPhase.Began).Select(static touch => touch.Position)));
-            world.Run(() =>
+            Window = new(World, new() { Title = Title, Surroundings = WindowBackdrop.Draw });
+            World.On(Phase.Input, () => taps.AddRange(World.Slot<Input>().Touches.Where(static touch => touch.Phase == TouchPhase.Began).Select(static touch => touch.Position)));
+            World.Run(() =>
             {
-                fill(world);
+                fill(World);
                 SettingsInitializer.Show(QualityType.Low); // there may be no graphics card
             });
             Frames(5);
             id = Mouse("search", "--sync", "--onlyvisible", "--name", $"^{Title}$").Split('\n')[0];
         }
 
+        public World World { get; } = new(new() { IsHeadless = false }) { IsRealTime = true };
         public DesktopWindow Window { get; }
 
         string Mouse(params string[] words) => desk.Tool("xdotool", "xdotool", words);
@@ -147,7 +148,7 @@ sealed class DesktopBench : IDisposable
 
         public void Until(string what, Func<bool> isSo)
         {
-            for (var start = Stopwatch.GetTimestamp(); !world.Run(isSo); Window.Frame())
+            for (var start = Stopwatch.GetTimestamp(); !World.Run(isSo); Window.Frame())
             {
                 if (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience) continue;
                 desk.strip.Add(Window.Picture());
@@ -185,9 +186,9 @@ sealed class DesktopBench : IDisposable
             }
         }
 
-        public void SeeControls() => world.Run(() =>
+        public void SeeControls() => World.Run(() =>
         {
-            var (person, screen) = (new Person(world), Screen.Current.Size);
+            var (person, screen) = (new Person(World), Screen.Current.Size);
             foreach (var button in Canvases.Current.All.SelectMany(static canvas => canvas.Self.GetAll<Button>()).Where(button => button.IsUsable && person.IsInReach(button)))
                 if (person.Center(button.Box) is var at && (Vector2.Min(at, screen - at) is { X: < 0 } or { Y: < 0 }))
                     throw new InvalidOperationException($"{button.Self.Path} lies outside the window.");
@@ -217,7 +218,7 @@ sealed class DesktopBench : IDisposable
             Until("a card that can be paid", () =>
             {
                 card = CardController.Instance?.CardSlots.FirstOrDefault(static slot => slot is { IsGrey: false, Card: { } card } && Abilities.Of(card).IsUnit);
-                var now = card is null ? Vector2.Zero : new Person(world).Center(card.Box);
+                var now = card is null ? Vector2.Zero : new Person(World).Center(card.Box);
                 rests = card is not null && now == place ? rests + 1 : 0; // cards are dealt, and move up
                 place = now;
                 return rests > 10;
@@ -225,7 +226,7 @@ sealed class DesktopBench : IDisposable
             Point(place);
             Mouse("mousedown", "1");
             Until("the card in the hand", static () => CardController.Instance!.DragExists);
-            Point(world.Slot<Screen>().Size * new Vector2(0.3f, 0.45f));
+            Point(World.Slot<Screen>().Size * new Vector2(0.3f, 0.45f));
             Frames(5);
             return card!;
         }
