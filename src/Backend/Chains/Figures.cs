@@ -10,7 +10,8 @@ static class Figures
                 ? Results.Json(new { name = figure.Name, image = $"ipfs://pictures/{figure.Picture}.png" }) : Results.NotFound());
         app.MapGet("ipfs/pictures/{file}", (string file, GameTables tables, BackendSettings settings) =>
             tables.Figures.FirstOrDefault(figure => file == $"{figure.Picture}.png") is { } figure
-                ? Results.File(Path.GetFullPath(Path.Combine(settings.Assets, "pictures", "tiles", $"{figure.Picture}.png")), "image/png") : Results.NotFound());
+                ? Results.File(Path.GetFullPath(Path.Combine(settings.Assets, "pictures", "tiles", $"{figure.Picture}.png")), "image/png")
+                : Results.NotFound());
         app.MapGet("data/wallets.json", () => Results.Json(WalletApps.All));
         app.MapGet("logo/{size}/{id}.jpeg", (string size, string id, BackendSettings settings) => size is "sm" or "md" or "lg" && WalletApps.All.ContainsKey(id)
             ? Results.File(Path.GetFullPath(Path.Combine(settings.Assets, "data", "chain", "logos", size, $"{id}.jpeg")), "image/jpeg") : Results.NotFound());

@@ -17,7 +17,8 @@ static class RestlessHand
         ("zoom", static input => input.Press(MouseButton.Secondary)), ("let go of the zoom", static input => input.Release(MouseButton.Secondary)),
         ("fire", static input => input.Press(MouseButton.Primary)), ("let go of the trigger", static input => input.Release(MouseButton.Primary)),
         ("turn", static input => input.MouseMotion = new(World.Current.Random.Range(-60f, 60f), World.Current.Random.Range(-10f, 10f))),
-        ("change the weapon", static input => input.Press(KeyCode.Q)), ("reload", static input => input.Press(KeyCode.R)), ("change the mode", static input => input.Press(KeyCode.E)),
+        ("change the weapon", static input => input.Press(KeyCode.Q)), ("reload", static input => input.Press(KeyCode.R)),
+        ("change the mode", static input => input.Press(KeyCode.E)),
     ];
 
     /// <summary>What was not as usual, and what had led there.</summary>
@@ -51,7 +52,8 @@ static class RestlessHand
 
     static string? Fault()
     {
-        var (view, weapon) = (Angles.Of(CameraManager.Instance.MainCamera!.Self.Rotation), Angles.Of(PlayerController.Instance.ActiveWeaponTransform!.Rotation));
+        var (view, weapon) = (Angles.Of(CameraManager.Instance.MainCamera!.Self.Rotation),
+            Angles.Of(PlayerController.Instance.ActiveWeaponTransform!.Rotation));
         if (World.Current.Time.Scale != 1) return $"Time runs at {World.Current.Time.Scale}";
         if (Weapon.IsZoomedIn) return "The view stays zoomed";
         return Math.Abs(Angles.Difference(view.Y, weapon.Y)) > 0.5 ? $"The view looks {view.Y:0}° aside, the weapon {weapon.Y:0}°" : null;

@@ -121,7 +121,8 @@ public sealed class WalletApp : Scenelet
         if (agrees) ProtectedStorage.Current[SessionKey] = JsonSerializer.Serialize(new Saved(line.Link.ToString(), line.Id, peer));
         return new JsonObject
         {
-            ["approved"] = agrees, ["chainId"] = chainId, ["networkId"] = chainId, ["accounts"] = agrees ? new JsonArray(screen.Address.Value) : [], ["peerId"] = line.Id,
+            ["approved"] = agrees, ["chainId"] = chainId, ["networkId"] = chainId,
+            ["accounts"] = agrees ? new JsonArray(screen.Address.Value) : [], ["peerId"] = line.Id,
             ["peerMeta"] = new JsonObject { ["name"] = Title, ["description"] = "", ["url"] = "", ["icons"] = new JsonArray() },
         };
     }

@@ -77,7 +77,8 @@ public sealed partial class DemoActions : TransferReporter
     {
         try
         {
-            return float.Parse(Coins.Write(await ChainClient.Current.Balance(WalletSessionInfo.EndpointOf(Store.Network), account)), CultureInfo.InvariantCulture);
+            return float.Parse(Coins.Write(await ChainClient.Current.Balance(WalletSessionInfo.EndpointOf(Store.Network), account)),
+                CultureInfo.InvariantCulture);
         }
         catch (ChainException)
         {

@@ -38,7 +38,10 @@ public sealed partial class WalletConnect
         if (IsDestroyed) return;
         WalletsSelectionTabContent.DestroyChildren();
         foreach (var (id, wallet) in SupportedWallets)
-            WalletsSelectionTabContent.With(WalletLook.App(wallet.name, WalletConnectActionUI.Faces[LogoOf(wallet)], () => OnClickWalletOption(id), () => wallet.medimumIcon));
+        {
+            var face = WalletConnectActionUI.Faces[LogoOf(wallet)];
+            WalletsSelectionTabContent.With(WalletLook.App(wallet.name, face, () => OnClickWalletOption(id), () => wallet.medimumIcon));
+        }
         OnClickWalletOption(Preferences.Current.GetString("Wallet_SelectedWalletId"));
         await FetchWalletList(downloadImages: true);
     }

@@ -1,3 +1,4 @@
+using System.Net.WebSockets;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using _Utilities;
@@ -24,7 +25,8 @@ public sealed partial class WalletConnect : Scenelet
     }
 
     /// <summary>What stays of a session when the line is closed.</summary>
-    sealed record Saved(string Link, string Id, string Peer, List<string> Accounts, int ChainId, int NetworkId, WalletSessionInfo.ClientMeta Wallet, long LastId);
+    sealed record Saved(string Link, string Id, string Peer, List<string> Accounts, int ChainId, int NetworkId, WalletSessionInfo.ClientMeta Wallet,
+        long LastId);
 
     static State Shared => World.Current.Slot<State>();
 
@@ -96,7 +98,7 @@ public sealed partial class WalletConnect : Scenelet
                 attempt = 0;
                 continue;
             }
-            catch (Exception error) when (error is ChainException or IOException or System.Net.WebSockets.WebSocketException or OperationCanceledException or UriFormatException)
+            catch (Exception error) when (error is ChainException or IOException or WebSocketException or OperationCanceledException or UriFormatException)
             {
                 if (IsDestroyed || isLeaving) return null;
                 if (error is ChainException { Code: not ChainException.NoAnswer }) Notice.Show("Wallet.Refused", "sign_cross");
@@ -149,7 +151,10 @@ public sealed partial class WalletConnect : Scenelet
         var answer = line.AskAt(wanted.Topic, "wc_sessionRequest", new JsonObject
         {
             ["peerId"] = line.Id, ["chainId"] = chainId,
-            ["peerMeta"] = new JsonObject { ["name"] = AppData.Name, ["description"] = AppData.Description, ["url"] = AppData.URL, ["icons"] = new JsonArray() },
+            ["peerMeta"] = new JsonObject
+            {
+                ["name"] = AppData.Name, ["description"] = AppData.Description, ["url"] = AppData.URL, ["icons"] = new JsonArray(),
+            },
         });
         (again, isGiven, ReadyForUserPrompt) = (new(), false, true);
         if (await Task.WhenAny(answer, again.Task, World.Scheduler.Delay(SecondsToAnswer, realTime: true)) != answer)
@@ -177,7 +182,8 @@ public sealed partial class WalletConnect : Scenelet
     }
 
     static void Save(WalletSession session) => ProtectedStorage.Current[SessionKey] = JsonSerializer.Serialize(new Saved(
-        session.Link.ToString(), session.Line.Id, session.Line.Peer, session.Accounts, session.ChainId, session.NetworkId, session.Wallet, session.Line.LastId));
+        session.Link.ToString(), session.Line.Id, session.Line.Peer, session.Accounts, session.ChainId, session.NetworkId, session.Wallet,
+        session.Line.LastId));
 
     void OnSessionDisconnect(WalletSession session)
     {

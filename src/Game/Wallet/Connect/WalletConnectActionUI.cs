@@ -32,7 +32,8 @@ public sealed class WalletConnectActionUI : AutoSingleton<WalletConnectActionUI>
         stepCheckImage = [.. steps.Select(static _ => WalletLook.Disc(Looks.Leaf, "sign_check", Size).Hidden())];
         Begin();
         Layer("Steps", this, WalletLook.Halo(192), Layer("Logo", logoImage, logoLetter,
-            WalletLook.Logo(static () => WalletConnect.Instance?.SelectedWallet?.Largest, 78).Stretch(12)).At(400, 328, 280, 280), stepLine.At(290, 879, 500, 42))
+            WalletLook.Logo(static () => WalletConnect.Instance?.SelectedWallet?.Largest, 78).Stretch(12)).At(400, 328, 280, 280),
+            stepLine.At(290, 879, 500, 42))
             .With([.. steps.Select((step, i) => Layer(step.Words, WalletLook.Disc(Looks.Off, step.Icon, Size), stepImage[i], stepCheckImage[i],
                 Label(step.Words, Letters.Button, Letters.Outlined).Pin(new(0.5f), 0, -Size / 2 - 44)).At(152 + 320 * i, 832, Size, Size))]);
     }

@@ -26,7 +26,8 @@ public sealed record WalletLink(string Topic, string Bridge, byte[] Key)
 
     public static WalletLink? Read(string text)
     {
-        if (!text.StartsWith("wc:", StringComparison.Ordinal) || text.Split('@', 2) is not [var topic, var rest] || !rest.StartsWith("1?", StringComparison.Ordinal)) return null;
+        if (!text.StartsWith("wc:", StringComparison.Ordinal) || text.Split('@', 2) is not [var topic, var rest]
+            || !rest.StartsWith("1?", StringComparison.Ordinal)) return null;
         var parts = rest[2..].Split('&').Select(static part => part.Split('=', 2)).Where(static part => part.Length == 2)
             .DistinctBy(static part => part[0]).ToDictionary(static part => part[0], static part => Uri.UnescapeDataString(part[1]));
         return parts.GetValueOrDefault("key") is { Length: 64 } key && key.All(char.IsAsciiHexDigit) && parts.TryGetValue("bridge", out var bridge)
@@ -92,7 +93,8 @@ public sealed class WalletLine : IDisposable
             while (await socket.ReceiveMessage(stop.Token) is { } text)
                 if (JsonSerializer.Deserialize<Frame>(text) is { } frame && Unseal(frame.payload) is { } message) Handle(message);
         }
-        catch (Exception error) when (error is WebSocketException or OperationCanceledException or ObjectDisposedException or JsonException or InvalidDataException or IOException)
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException or ObjectDisposedException
+            or JsonException or InvalidDataException or IOException)
         {
             // The line is gone; whoever waits is told below.
         }

@@ -39,7 +39,8 @@ public sealed class WalletSceneController : Scenelet
     {
         AnalyticManager.ButtonClickEvent.HandleWalletOpening();
         var session = WalletSessionInfo.Instance;
-        var isProven = session.ConnectionType != WalletSessionInfo.WalletConnectionType.WalletConnect || Preferences.Current.GetString("Wallet_personalSignID").Length > 0;
+        var isProven = session.ConnectionType != WalletSessionInfo.WalletConnectionType.WalletConnect
+            || Preferences.Current.GetString("Wallet_personalSignID").Length > 0;
         if (!session.Connected || !isProven)
         {
             AddressableManager.LoadAddressableScene(WalletScenes.Choice);

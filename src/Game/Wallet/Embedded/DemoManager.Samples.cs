@@ -67,7 +67,8 @@ public sealed partial class DemoManager
     }
 
     public Task ERC20AbiExample() => Read("ERC20", exampleERC20Address,
-        ("name: ", "name()", true, []), ("symbol: ", "symbol()", true, []), ("decimals: ", "decimals()", false, []), ("totalSupply: ", "totalSupply()", false, []));
+        ("name: ", "name()", true, []), ("symbol: ", "symbol()", true, []), ("decimals: ", "decimals()", false, []),
+        ("totalSupply: ", "totalSupply()", false, []));
 
     public Task ERC721AbiExample() => Read("ERC721", exampleERC721Address,
         ("name: ", "name()", true, []), ("symbol: ", "symbol()", true, []),
@@ -84,7 +85,8 @@ public sealed partial class DemoManager
         foreach (var (prefix, function, isText, given) in reads)
         {
             var answer = isText ? await ChainClient.Current.ReadText(endpoint, address, function, given)
-                : await ChainClient.Current.ReadNumber(endpoint, address, function, given) is var number && function.StartsWith("owner", StringComparison.Ordinal)
+                : await ChainClient.Current.ReadNumber(endpoint, address, function, given) is var number
+                    && function.StartsWith("owner", StringComparison.Ordinal)
                     ? $"0x{number.ToString("x40", CultureInfo.InvariantCulture)[^40..]}" : $"{number}";
             World.Logger.Info(prefix + answer);
         }

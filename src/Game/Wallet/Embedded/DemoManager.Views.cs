@@ -75,8 +75,10 @@ public sealed partial class DemoManager
         var account = $"{await web3.Request("eth_accounts")}";
         var sent = await All<Transaction>((int)ChainClient.Number(await web3.Request("eth_chainId")), $"history/{account}?", MostHistoryPages);
         var rows = sent.SelectMany(static transaction => transaction.Transfers, (transaction, moved) => (transaction.At, Moved: moved)).ToList();
-        var names = await Task.WhenAll(rows.Select(row => GetTokenName(row.Moved.ContractType, row.Moved.ContractAddress, row.Moved.TokenIds.FirstOrDefault())));
-        view.Value = string.Join('\n', rows.Zip(names, static (row, name) => $"{row.At.ToString("g", CultureInfo.InvariantCulture)}  {name}  {row.Moved.TokenIds.Count}"));
+        var names = await Task.WhenAll(rows.Select(row =>
+            GetTokenName(row.Moved.ContractType, row.Moved.ContractAddress, row.Moved.TokenIds.FirstOrDefault())));
+        view.Value = string.Join('\n', rows.Zip(names,
+            static (row, name) => $"{row.At.ToString("g", CultureInfo.InvariantCulture)}  {name}  {row.Moved.TokenIds.Count}"));
     }
 
     async Task<string> GetTokenName(ContractType type, string contract, string? tokenId)
@@ -102,7 +104,8 @@ public sealed partial class DemoManager
         var (all, chain) = (new List<T>(), ChainOf(chainId).Name);
         for (var page = 0; page < mostPages; page++)
         {
-            var answer = JsonSerializer.Deserialize<Page<T>>(await ChainClient.Current.Fetch($"{WalletSessionInfo.Gateway}/indexer/{chain}/{question}page={page}"), web);
+            var file = await ChainClient.Current.Fetch($"{WalletSessionInfo.Gateway}/indexer/{chain}/{question}page={page}");
+            var answer = JsonSerializer.Deserialize<Page<T>>(file, web);
             all.AddRange(answer?.Items ?? []);
             if (answer is not { More: true }) break;
         }

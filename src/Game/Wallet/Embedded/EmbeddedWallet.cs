@@ -28,7 +28,8 @@ sealed class EmbeddedWallet : Scenelet
     {
         words.Align = TextAlign.Center;
         window = Widgets.Popup("LumoraWindow", new(900, 900), () => Close(false),
-            Picture("pictures/treasure/gem").Sized(260, 260), title, WalletLook.Reading(words).Sized(760, 250), Button("Wallet.Yes", Looks.Sun, () => Close(true)).Named("Lumora.Yes").Sized(620, 150)).Hidden();
+            Picture("pictures/treasure/gem").Sized(260, 260), title, WalletLook.Reading(words).Sized(760, 250),
+            Button("Wallet.Yes", Looks.Sun, () => Close(true)).Named("Lumora.Yes").Sized(620, 150)).Hidden();
         Layer("Lumora", this, window);
     }
 

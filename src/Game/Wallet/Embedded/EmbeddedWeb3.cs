@@ -9,7 +9,8 @@ sealed class EmbeddedWeb3(EmbeddedWallet wallet)
 
     public static IReadOnlyList<ChainRow> Chains => GameTables.Current.Chains;
 
-    public string Endpoint => WalletSessionInfo.EndpointOf(Chains.FirstOrDefault(chain => chain.Id == ChainId)?.Name ?? throw new ChainException($"Unsupported chain ID: {ChainId}"));
+    public string Endpoint => WalletSessionInfo.EndpointOf(
+        Chains.FirstOrDefault(chain => chain.Id == ChainId)?.Name ?? throw new ChainException($"Unsupported chain ID: {ChainId}"));
 
     public async Task<JsonNode?> Request(string method, params string[] given) => method switch
     {
@@ -36,7 +37,8 @@ static class TypedData
             },
             ["types"] = new JsonObject
             {
-                ["EIP712Domain"] = new JsonArray(Member("name", "string"), Member("version", "string"), Member("chainId", "uint256"), Member("verifyingContract", "address")),
+                ["EIP712Domain"] = new JsonArray(Member("name", "string"), Member("version", "string"), Member("chainId", "uint256"),
+                    Member("verifyingContract", "address")),
             },
             ["primaryType"] = "Domain", ["message"] = new JsonObject(),
         }.ToJsonString();

@@ -7,7 +7,8 @@ namespace Game.Wallet;
 /// <summary>A transfer: what is to be sent to whom, that it is on its way, and how it went.</summary>
 sealed class TransferView : Scenelet
 {
-    readonly Text transactionResult = WalletLook.Title("", 768), amountTxt = Label("", 96), fromTxt = Label("", 36), toTxt = Label("", 36), dateTxt = Label("", 36);
+    readonly Text transactionResult = WalletLook.Title("", 768), amountTxt = Label("", 96), fromTxt = Label("", 36), toTxt = Label("", 36),
+        dateTxt = Label("", 36);
     readonly SceneObject[] marks = [.. WalletLook.States.Select(static state => WalletLook.Disc(state.Look, state.Icon, 144).At(640, 556, 144, 144).Hidden())];
     readonly SceneObject transactionPanelLoadingImg = Layer("Waiting", new WaitingRing()).At(640, 556, 144, 144).Hidden();
     readonly ModifiedButton yes, BackButton;

@@ -35,7 +35,10 @@ static class WalletLook
     public static ShapeLook Face(int rarity, float radius = 34)
     {
         var frame = Looks.Frames[rarity];
-        return new(Color.Lerp(frame.Top, Color.White, 0.1f), Color.Lerp(frame.Top, frame.Bottom, 0.22f), radius) { Edge = Color.White.Fade(0.4f), EdgeHeight = Bright };
+        return new(Color.Lerp(frame.Top, Color.White, 0.1f), Color.Lerp(frame.Top, frame.Bottom, 0.22f), radius)
+        {
+            Edge = Color.White.Fade(0.4f), EdgeHeight = Bright,
+        };
     }
 
     public static SceneObject Letter(string name, int rarity, float size = 104) =>
@@ -51,9 +54,11 @@ static class WalletLook
 
     /// <summary>The tile of a wallet program.</summary>
     public static ModifiedButton App(string name, int face, Action choose, Func<Sprite?> picture) =>
-        Button(Looks.Pale, choose, Letter(name, face).With(Logo(picture, 34)).Pin(new(0.5f, 1), 0, -16, 104, 104), Label(name, 32).Pin(new(0.5f, 0), 0, 16)).Named(name);
+        Button(Looks.Pale, choose, Letter(name, face).With(Logo(picture, 34)).Pin(new(0.5f, 1), 0, -16, 104, 104),
+            Label(name, 32).Pin(new(0.5f, 0), 0, 16)).Named(name);
 
-    static readonly ShapeLook ether = Coin("#6FB1FF", "#2F74F0", "#1C4FD0"), matic = Coin("#B084FF", "#7F4FE6", "#42209A"), bnb = Coin("#FFA94D", "#D9730D", "#9C4203");
+    static readonly ShapeLook ether = Coin("#6FB1FF", "#2F74F0", "#1C4FD0"), matic = Coin("#B084FF", "#7F4FE6", "#42209A"),
+        bnb = Coin("#FFA94D", "#D9730D", "#9C4203");
 
     static ShapeLook Coin(Color top, Color bottom, Color lip) =>
         new(top, bottom, 26) { RadiusShare = 0.36f, Lip = lip, LipShare = 0.1f, Edge = Color.White.Fade(0.4f), EdgeHeight = 4 };
@@ -90,7 +95,11 @@ static class WalletLook
     public static readonly (string Icon, ShapeLook Look)[] States = [("sign_check", Looks.Leaf), ("sign_clock", Looks.Sun), ("sign_cross", Looks.Coral)];
 
     /// <summary>Words of any length: nobody signs what he can't read.</summary>
-    public static ScrollView Reading(Text words) => Scroll(Layer("Words", new LineLayout { IsVertical = true, Stretches = true }, words));
+    public static ScrollView Reading(Text words)
+    {
+        var view = Scroll(Layer("Words", new LineLayout { IsVertical = true, Stretches = true }, words));
+        return view.Follows(() => words.Value, _ => view.VerticalPosition = 1);
+    }
 
     /// <summary>A line of a plate: what it is, and what it says.</summary>
     public static SceneObject Line(string name, Text value) =>

@@ -47,7 +47,8 @@ public static class WalletScenes
     static ModifiedButton Way(string name, string words, in ShapeLook look, string picture, Action choose)
     {
         var line = Label(words, 34, LettersOn(look)).Pin(new(0, 1), 296, -142);
-        return Button(look, choose, Picture(picture).At(60, 16, 200, 200), Label(name, Letters.Title, LettersOn(look)).Pin(new(0, 1), 296, -48), line).Named(name);
+        return Button(look, choose, Picture(picture).At(60, 16, 200, 200),
+            Label(name, Letters.Title, LettersOn(look)).Pin(new(0, 1), 296, -48), line).Named(name);
     }
 
     static ModifiedButton App((string Id, string Name, int Face) app, WalletSceneController scene)
@@ -87,12 +88,14 @@ public static class WalletScenes
         actions.messageBox = Layer("Question", Sheet("Wallet.ReallyYours", "Wallet.ReallyYoursWhy"),
             CommandLine.Current.IsInternal ? actions.MakersButtons().At(36, 1716, 1008, 188) : null);
         actions.LoadingIcon = new WaitingRing();
-        actions.LoadingScreen = Layer("Leaving", new Shape(new(default) { Fill = Palette.Evening }).Stretch(-400), Layer("Ring", actions.LoadingIcon).At(440, 860, 200, 200));
+        actions.LoadingScreen = Layer("Leaving", new Shape(new(default) { Fill = Palette.Evening }).Stretch(-400),
+            Layer("Ring", actions.LoadingIcon).At(440, 860, 200, 200));
         actions.SendPanel = new TransferView(connect.GoBackToWalletScene, asks: false);
         connect.DemoActionsPanel = Layer("Actions", actions, actions.messageBox, actions.personalSignButton, actions.LoadingScreen).Hidden();
 
         connect.Steps = Layer("Connecting", new WalletConnectActionUI(), connect.SelectedWalletName, WalletLook.BackButton(connect.GoBackToWalletScene));
-        yield return WalletLook.Page(connect.Steps, connect.SelectionTab, connect.DemoActionsPanel, Layer("Sending", actions.SendPanel), connect.WalletsPanel, Layer("Line", connect));
+        yield return WalletLook.Page(connect.Steps, connect.SelectionTab, connect.DemoActionsPanel,
+            Layer("Sending", actions.SendPanel), connect.WalletsPanel, Layer("Line", connect));
     }
 
     static SceneObject Sheet(string title, string why)

@@ -12,7 +12,8 @@ public sealed class TransactionHistoryPageCreator : Scenelet
     public readonly List<TransactionHistoryPageController> Pages = [];
     public List<TransactionDto> dtos = [];
 
-    readonly SceneObject loading = Layer("Loading", new WaitingRing()).Sized(140, 140).Hidden(), nothing = Label("Wallet.NothingSent", 40, Letters.Soft).Self.Hidden();
+    readonly SceneObject loading = Layer("Loading", new WaitingRing()).Sized(140, 140).Hidden(),
+        nothing = Label("Wallet.NothingSent", 40, Letters.Soft).Self.Hidden();
 
     public TransactionHistoryPageCreator()
     {

@@ -13,7 +13,8 @@ public sealed class TransactionHistoryPageItem : Scenelet
 
     readonly Text FromTxt = Label("", 28), ToTxt = Label("", 28), HashTxt = Label("", 28), DateTxt = Label("", 28, Letters.Soft),
         AmountTxt = Label("", 50), StatusTxt = Label("", 32, Letters.Soft), CopyMessageText = Label("Wallet.Copied", 28, Letters.Soft);
-    readonly SceneObject[] TransactionStatusStates = [.. WalletLook.States.Select(static state => WalletLook.Disc(state.Look, state.Icon, 72).At(24, 20, 72, 72).Hidden())];
+    readonly SceneObject[] TransactionStatusStates = [.. WalletLook.States.Select(static state =>
+        WalletLook.Disc(state.Look, state.Icon, 72).At(24, 20, 72, 72).Hidden())];
     string hash = "";
 
     public TransactionHistoryPageItem()
@@ -21,7 +22,8 @@ public sealed class TransactionHistoryPageItem : Scenelet
         Plate(Looks.Tint, this, Row(20, AmountTxt, StatusTxt).Pin(new(0, 1), 116, -20), DateTxt.Pin(new(1, 1), -24, -34),
             Line("Wallet.From", FromTxt, 0), Line("Wallet.To", ToTxt, 1), Line("Wallet.Hash", HashTxt, 2),
             CopyMessageText.Pin(new(1, 0), -250, 50).With(new CanvasGroup { Alpha = 0 }),
-            Small("sign_copy", OnClickCopyHash).At(688, 116, 96, 96), Small("sign_globe", OnClickViewOnEtherScan).At(800, 116, 96, 96)).With(TransactionStatusStates);
+            Small("sign_copy", OnClickCopyHash).At(688, 116, 96, 96), Small("sign_globe", OnClickViewOnEtherScan).At(800, 116, 96, 96))
+                .With(TransactionStatusStates);
     }
 
     public TransactionStatus? CurrentTransactionStatus { get; private set; }

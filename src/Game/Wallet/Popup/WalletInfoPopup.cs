@@ -11,7 +11,8 @@ public sealed partial class WalletInfoPopup : APopupPanel
     static readonly Gradient violet = new(Looks.Violet.Top, Looks.Violet.Bottom);
     static readonly Color sign = "#5A30BC";
 
-    readonly Text Ballance = Label("0", 96, Letters.Light), Account = Label("", 40, Letters.Light), AccountSettings = Label("", 40), CoinName3 = Label("", 32, Letters.Soft);
+    readonly Text Ballance = Label("0", 96, Letters.Light), Account = Label("", 40, Letters.Light), AccountSettings = Label("", 40),
+        CoinName3 = Label("", 32, Letters.Soft);
     readonly SceneObject MainTab, SendPanel, TransactionHistoryPanel, SettingsPanel;
     readonly ModifiedButton send;
     int question;
@@ -40,7 +41,8 @@ public sealed partial class WalletInfoPopup : APopupPanel
             NetworkButton().At(504, 240, 448, 112),
             Heading("Wallet.Collectibles").Pin(new(0, 1), 36, -424), NftBadge().Pin(new(0, 1), 380, -424),
             BuildCollectibles().At(32, 504, 920, 664),
-            send.At(32, 1200, 456, 152), Button("Wallet.History", Looks.Pale.OnPaper(), OpenCloseTransactionHistoryPanel).Named("History").At(512, 1200, 264, 152),
+            send.At(32, 1200, 456, 152),
+            Button("Wallet.History", Looks.Pale.OnPaper(), OpenCloseTransactionHistoryPanel).Named("History").At(512, 1200, 264, 152),
             IconButton("sign_gear", Looks.Sky.OnPaper(), OnClickSettingsButton, 152).Named("Options").At(800, 1200, 152, 152));
         CoinName3.Look = new("#E4D8FF");
         return head;
@@ -143,7 +145,8 @@ public sealed partial class WalletInfoPopup : APopupPanel
         var page = Page(size, "Wallet.Options", "shield", OnClickSettingsButton,
             Plate(Looks.Tint, AccountSettings.Pin(new(0, 0.5f), 32), Copy().Pin(new(1, 0.5f), -12, 0, 96, 96)).At(32, 240, 920, 120),
             Heading("Wallet.Network").Pin(new(0, 1), 36, -388),
-            Button(Looks.Coral.OnPaper(), OnClickWalletSignOut, Row(20, Icon("sign_exit", 64), Label("Wallet.SignOut", 48, Letters.Light))).Named("SignOut").At(32, 1208, 920, 144));
+            Button(Looks.Coral.OnPaper(), OnClickWalletSignOut,
+                Row(20, Icon("sign_exit", 64), Label("Wallet.SignOut", 48, Letters.Light))).Named("SignOut").At(32, 1208, 920, 144));
         foreach (var network in Enum.GetValues<WalletSessionInfo.Networks>()) page.With(Option(network).At(32, 464 + 116 * (int)network, 920, 104));
         return page;
     }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Net.Http.Json;
 using System.Text;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Game.BackendClient.Web;
 using Nethereum.Hex.HexConvertors.Extensions;
@@ -51,7 +52,8 @@ public sealed class ChainClient : IDisposable
             if (answer?["error"] is JsonObject error) throw new ChainException($"{error["message"]}", (int?)error["code"] ?? 0);
             return answer?["result"]?.DeepClone();
         }
-        catch (Exception error) when (error is HttpRequestException or TaskCanceledException or System.Text.Json.JsonException or NotSupportedException or InvalidOperationException or UriFormatException)
+        catch (Exception error) when (error is HttpRequestException or TaskCanceledException or JsonException
+            or NotSupportedException or InvalidOperationException or UriFormatException)
         {
             throw new ChainException("The chain can't be reached.", ChainException.NoAnswer);
         }
@@ -100,7 +102,8 @@ public sealed class ChainClient : IDisposable
             try
             {
                 if (await Ask(endpoint, "eth_getTransactionReceipt", hash) is JsonObject receipt)
-                    return Number(receipt["status"]) == 1 ? TransactionHistoryPageItem.TransactionStatus.Success : TransactionHistoryPageItem.TransactionStatus.Failed;
+                    return Number(receipt["status"]) == 1 ? TransactionHistoryPageItem.TransactionStatus.Success
+                        : TransactionHistoryPageItem.TransactionStatus.Failed;
             }
             catch (ChainException)
             {
@@ -162,7 +165,8 @@ public sealed class ChainClient : IDisposable
             using var response = await web.PostAsJsonAsync(address, content);
             return response.StatusCode == System.Net.HttpStatusCode.OK ? await response.Content.ReadFromJsonAsync<T>() : null;
         }
-        catch (Exception error) when (error is HttpRequestException or TaskCanceledException or System.Text.Json.JsonException or InvalidOperationException or UriFormatException)
+        catch (Exception error) when (error is HttpRequestException or TaskCanceledException or JsonException
+            or InvalidOperationException or UriFormatException)
         {
             return null;
         }

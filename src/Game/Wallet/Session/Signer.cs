@@ -20,7 +20,8 @@ static class Signer
         var nonce = ChainClient.Number(await chain.Ask(endpoint, "eth_getTransactionCount", from, "pending"));
         var gas = ChainClient.Number(await chain.Ask(endpoint, "eth_estimateGas",
             new JsonObject { ["from"] = from, ["to"] = recipient, ["value"] = ChainClient.Hex(wei) }));
-        return await Task.Run(() => new LegacyTransactionSigner().SignTransaction(privateKey.HexToByteArray(), chainId, recipient, wei, nonce, price, gas).EnsureHexPrefix());
+        return await Task.Run(() => new LegacyTransactionSigner()
+            .SignTransaction(privateKey.HexToByteArray(), chainId, recipient, wei, nonce, price, gas).EnsureHexPrefix());
     }
 
     /// <summary>A transaction's name follows from what was signed.</summary>

@@ -13,7 +13,8 @@ public sealed partial class SelvinSample : TransferReporter
 
     public readonly List<LoginVerifier> verifierList =
     [
-        .. Enum.GetValues<LoginProvider>().Where(static provider => provider != LoginProvider.EmailPasswordless).Select(static provider => new LoginVerifier($"{provider}", provider)),
+        .. Enum.GetValues<LoginProvider>().Where(static provider => provider != LoginProvider.EmailPasswordless)
+            .Select(static provider => new LoginVerifier($"{provider}", provider)),
         new("Hosted Email Passwordless", LoginProvider.EmailPasswordless),
     ];
 
@@ -34,12 +35,17 @@ public sealed partial class SelvinSample : TransferReporter
         emailAddressField = Input("Selvin.Address", 100, text => loginButton.IsAvailable = IsMail(text));
         emailAddressField.Sized(760, 120);
         loginButton.IsAvailable = false;
-        mailProviderPanel = Widgets.Popup("Mail", new(900, 620), OnClickMailProviderBackButton, Heading("Selvin.Mail"), emailAddressField, loginButton).Hidden();
+        mailProviderPanel = Widgets.Popup("Mail", new(900, 620), OnClickMailProviderBackButton, Heading("Selvin.Mail"), emailAddressField,
+            loginButton).Hidden();
         transactionPanel = new(GoBackToMainScene, asks: true);
-        choice = Layer("Choice", WalletLook.BackButton(GoBackToWalletScene), Picture(WalletLook.Key).At(420, 64, 248, 248), WalletLook.Title("Selvin.SignInWith", 320))
-            .With([.. verifierList.Take(faces.Length).Select((verifier, i) => Account(verifier.name, faces[i], () => OnClickProviderButton(i)).At(32 + i % 2 * 520, 448 + i / 2 * 204, 496, 176))])
-            .With(Button(Looks.Sun, () => OnClickProviderButton(faces.Length), Row(28, Icon("letter_plain", 112), Label("Selvin.Mail", 56))).Named("Mail").At(32, 1512, 1016, 184));
-        waiting = Widgets.Popup("Waiting", new(860, 640), StopWaiting, Heading("Selvin.Browser"), Body("Selvin.BrowserWhy"), Layer("Ring", new WaitingRing()).Sized(140, 140)).Hidden();
+        choice = Layer("Choice", WalletLook.BackButton(GoBackToWalletScene), Picture(WalletLook.Key).At(420, 64, 248, 248),
+            WalletLook.Title("Selvin.SignInWith", 320))
+            .With([.. verifierList.Take(faces.Length).Select((verifier, i) =>
+                Account(verifier.name, faces[i], () => OnClickProviderButton(i)).At(32 + i % 2 * 520, 448 + i / 2 * 204, 496, 176))])
+            .With(Button(Looks.Sun, () => OnClickProviderButton(faces.Length),
+                Row(28, Icon("letter_plain", 112), Label("Selvin.Mail", 56))).Named("Mail").At(32, 1512, 1016, 184));
+        waiting = Widgets.Popup("Waiting", new(860, 640), StopWaiting, Heading("Selvin.Browser"), Body("Selvin.BrowserWhy"),
+            Layer("Ring", new WaitingRing()).Sized(140, 140)).Hidden();
     }
 
     static ModifiedButton Account(string name, int face, Action choose) => Button(Looks.Pale, choose,

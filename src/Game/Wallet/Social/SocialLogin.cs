@@ -26,7 +26,8 @@ sealed class SocialLogin
         for (var end = World.Current.Time.RealNow + SecondsToWait; mine == attempt && World.Current.Time.RealNow < end;)
         {
             await World.Current.Scheduler.Delay(1, realTime: true);
-            if (mine != attempt || await ChainClient.Current.Post<Response>($"{WalletSessionInfo.Gateway}/social/key", new { state, verifier }) is not { } response) continue;
+            if (mine != attempt || await ChainClient.Current.Post<Response>($"{WalletSessionInfo.Gateway}/social/key",
+                new { state, verifier }) is not { } response) continue;
             OnLogin?.Invoke(response);
             return;
         }

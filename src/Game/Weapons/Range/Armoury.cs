@@ -167,7 +167,8 @@ static class Armoury
             new AudioSource { Clip = Sound("bullet_ride"), Group = MixerGroup.GameSfx });
         return new()
         {
-            new FiftyCaliberSniper { velocity = 90, lifeTime = 3, bulletVcam = view, bulletAudio = sound, impactFx = EffectOf("DustHit"), minBulletCamDistance = 22 },
+            new FiftyCaliberSniper { velocity = 90, lifeTime = 3, bulletVcam = view, bulletAudio = sound, impactFx = EffectOf("DustHit"),
+                minBulletCamDistance = 22 },
             new PoolObject(), Model("bullet").At(default, default, 0.5f), Ribbons(), new SceneObject("Ride") { sound },
             new SceneObject("Eye") { view }.At(new(1.12f, 0.85f, -1.7f), new(4, -17, 0)),
         };

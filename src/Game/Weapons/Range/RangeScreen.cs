@@ -116,7 +116,8 @@ static class RangeScreen
         bullet.Self.LocalAngles = new(0, 0, 32);
         var shoot = Button(Looks.Sun, null, bullet).Closing(ButtonCloseType.None); // a held finger must always be let go
         var (other, otherOfKey) = (Picture("gun").Named("Other"), Picture("gun"));
-        var swap = Button(Looks.Pale, null, Icon("sign_swap", 60).Tinted("#5A30BC").Pin(new(0, 0.5f), 36, 0, 60, 60), other.Pin(new(1, 0.5f), -24, 0, 272, 120)).Closing(ButtonCloseType.None);
+        var swap = Button(Looks.Pale, null, Icon("sign_swap", 60).Tinted("#5A30BC").Pin(new(0, 0.5f), 36, 0, 60, 60),
+            other.Pin(new(1, 0.5f), -24, 0, 272, 120)).Closing(ButtonCloseType.None);
         var reload = IconButton("sign_refresh", Looks.Sky, null, 144).Closing(ButtonCloseType.None);
         var zoom = IconButton("sign_search", Looks.Sky, null, 144).Closing(ButtonCloseType.None);
         var ammo = new AmmoPlate();
