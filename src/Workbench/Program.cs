@@ -22,7 +22,7 @@ var groups = new (string Title, Command[] Commands)[]
     ("Play: a scripted player does it, a film strip shows it", [
         new("play", "[FILE.png]", "taps and drags through whole battles", PlayBench.Run, playing),
         new("tour", "[FILE.png]", "walks through all pages and popups of the menu; fails where something is wrong", TourBench.Run,
-            $"{touring}  --only POPUP"),
+            $"{touring}  --only POPUP|random  --seed 2"),
         new("loop", "FILE.png", "wins a chest, opens it, lets a card rise and meets it in the next battle", LoopBench.Run,
             $"{touring}  --profile FOLDER  --kill yes|early (the backend dies in the battle, and between any two steps)"),
         new("spend", "[FILE.png]", "buys one of each kind and takes every reward; fails where ledger and screens differ", SpendBench.Run,

@@ -96,10 +96,13 @@ sealed class Person(World world)
     }
 
     /// <summary>Whether a finger on the button meets it, and nothing that lies over it.</summary>
-    public bool IsInReach(Button button)
+    public bool IsInReach(Button button) => IsInReach(button.Self, button.Box);
+
+    /// <summary>Whether a finger in the middle of a box meets an element.</summary>
+    public bool IsInReach(SceneObject element, Box box)
     {
-        for (var hit = Canvases.Current.Hit(Center(button.Box))?.Self; hit is not null; hit = hit.Parent)
-            if (hit == button.Self) return true;
+        for (var hit = Canvases.Current.Hit(Center(box))?.Self; hit is not null; hit = hit.Parent)
+            if (hit == element) return true;
         return false;
     }
 

@@ -9,11 +9,13 @@ namespace Workbench.Play;
 
 /// <summary>
 /// A scripted finger walks through all pages and popups of the menu and taps every button that it sees. It tells of
-/// faults in the log, of words that leave their place, and of buttons that do nothing.
+/// faults in the log, of words that leave their place, and of buttons that do nothing. Then it opens the popups at random,
+/// one over the other, and tells of each that is open and can't be reached.
 /// </summary>
 sealed class TourBench(PlayedGame game)
 {
     const double AfterTap = 0.45;
+    const string AtRandom = "random";
 
     readonly SortedSet<string> faults = [], toCome = [], tapped = [];
     string place = "", notice = "";
@@ -38,8 +40,10 @@ sealed class TourBench(PlayedGame game)
         game.Person.Wait(6);
         try
         {
-            tour.Walk(arguments["only"]);
-            if (arguments["only"] is null) tour.StartCapture();
+            var only = arguments["only"];
+            if (only != AtRandom) tour.Walk(only);
+            if (only is null or AtRandom) tour.PileUp(new((int)arguments.Number("seed", 1)));
+            if (only is null) tour.StartCapture();
         }
         finally
         {
@@ -65,6 +69,53 @@ sealed class TourBench(PlayedGame game)
         foreach (var popup in PopupTemplates.All)
             if (only is null || only == popup.Name)
                 Visit(popup.Name, popup.ShowSample, () => PopupManager.Instance!.GetActivePopups().Find(open => open.PanelName == popup.Name)?.Self);
+    }
+
+    /// <summary>People open one popup from the other, and come back to those that they have seen before.</summary>
+    void PileUp(Random random)
+    {
+        Open(static () => { });
+        var order = PopupTemplates.All.Concat(PopupTemplates.All).ToArray();
+        random.Shuffle(order);
+        var before = "the menu";
+        foreach (var popup in order)
+        {
+            place = $"{popup.Name} over {before}";
+            Close(popup.Name);
+            World.Run(popup.ShowSample);
+            Expect(popup.Name);
+            game.Shoot();
+            before = popup.Name;
+            if (random.Next(2) == 0) continue;
+            Close(popup.Name);
+            if (World.Run(Front) is not { } next) continue;
+            place = $"{next} behind {popup.Name}, which was closed";
+            Expect(next);
+        }
+
+        static string? Front() => PopupManager.Instance!.GetActivePopups().FindLast(static popup => popup.IsOpen)?.PanelName;
+
+        void Close(string popup)
+        {
+            if (!World.Run(() => PopupManager.Instance!.GetPopupPanel(popup)!.IsActive)) return;
+            World.Run(() => PopupManager.Instance!.ClosePopup(popup));
+            Person.Wait(0.4);
+        }
+    }
+
+    /// <summary>A popup is there when a finger meets it.</summary>
+    void Expect(string popup)
+    {
+        for (var end = World.Time.RealNow + 3; !Person.Sees(IsInReach); Person.Step())
+        {
+            if (World.Time.RealNow < end) continue;
+            faults.Add($"{place}: it can't be reached");
+            return;
+        }
+        Person.Wait(0.3);
+
+        bool IsInReach() => PopupManager.Instance!.GetPanelInstance(popup) is { IsOpen: true } panel
+            && panel.Self.GetAll<Graphic>().Exists(part => Person.IsInReach(panel.Self, part.Box));
     }
 
     /// <summary>The events page leads to a battle for sites.</summary>
