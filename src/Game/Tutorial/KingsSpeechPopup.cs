@@ -10,6 +10,8 @@ namespace GameCore.Tutorial;
 /// <summary>What newcomers are told before they are on their own: where the road leads, and how far it goes.</summary>
 public sealed class KingsSpeechPopup : APopupPanel
 {
+    public const string Key = "KingsSpeechPopup";
+
     const string First = "Tutorial.Menu.Road", Last = "Get5000Trophies";
 
     readonly Text speech = Label(First, 54);

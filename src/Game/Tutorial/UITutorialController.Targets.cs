@@ -10,7 +10,7 @@ public sealed partial class UITutorialController
     static readonly Dictionary<string, Func<SceneObject?>> targets = new()
     {
         ["ChestSlot"] = static () => ChestAreaController.Instance?.ClosedChest,
-        ["UnlockChest"] = static () => Popup<ChestInfoPanel>("ChestInfoPopup")?.OpenButton,
+        ["UnlockChest"] = static () => Popup<ChestInfoPanel>(ChestInfoPanel.Key)?.OpenButton,
         ["CardsPage"] = static () => Page != UIFitAndSlideController.Cards && HasRisingCard ? Tab(UIFitAndSlideController.Cards) : null,
         ["RisingCard"] = static () => Page == UIFitAndSlideController.Cards ? VevovuPanel.Instance.deckCards.Find(static card => card.CanUpgrade)?.Self : null,
         ["CardMenu"] = static () => UICardMenu.Instance.UpgradeButton,

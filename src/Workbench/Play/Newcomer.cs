@@ -40,7 +40,7 @@ static class Newcomer
             if (person.TapIfThere("Continue") || person.TapIfThere("Collect")) continue;
             Vector2? place = null;
             world.Run(() => place = !IsInMenu ? null : UITutorialController.Instance.Offered is { } offered ? person.Center(offered.Box())
-                : PopupManager.Instance!.IsPopupActive("ChestOpeningPopup") ? Screen.Current.Size / 2 : null);
+                : PopupManager.Instance!.IsPopupActive(ChestOpeningPopup.Key) ? Screen.Current.Size / 2 : null);
             if (place is { } there) person.Press(there);
         }
         return person.Sees(static () => TutorialManager.IsNewcomer);

@@ -23,12 +23,12 @@ sealed partial class SpendBench
         Person.WaitFor("the new arena", static () => IsOpen(NewArenaReachedPopup.Key), 30);
         Look(2);
         Person.WaitFor("the menu again", () => Person.CanTap("TrophyRoad"), 30, () => Person.TapIfThere("Continue")); // there are levels, too
-        TakeAll("TrophyRoad", "ArenasPopup", "road/", 6, "Take");
-        TakeAll("Menu.Journey", "KingsJourneyPopup", "journey/", 4);
-        TakeAll("Pass", "CrownPassPopup", "pass/", 6);
+        TakeAll("TrophyRoad", ArenaPopupPanel.Key, "road/", 6, "Take");
+        TakeAll("Menu.Journey", KingsJourneyPopupPanel.Key, "journey/", 4);
+        TakeAll("Pass", BattlePassPopupPanel.Key, "pass/", 6);
         for (var day = 1; day <= 3; day++)
         {
-            TakeAll("Menu.Daily", "DailyReward", "day/", 1);
+            TakeAll("Menu.Daily", DailyRewardPopup.Key, "day/", 1);
             books.SleepOneNight();
         }
     }
@@ -117,7 +117,7 @@ sealed partial class SpendBench
         Person.Tap("Close");
         Look(1);
 
-        static List<SocialInboxItem> Letters() => IsOpen("SocialPopup") ? PopupManager.Instance!.GetPanelInstance("SocialPopup")!.Self.GetAll<SocialInboxItem>() : [];
+        static List<SocialInboxItem> Letters() => IsOpen(SocialPopupPanel.Key) ? PopupManager.Instance!.GetPanelInstance(SocialPopupPanel.Key)!.Self.GetAll<SocialInboxItem>() : [];
     }
 
     /// <summary>Those of the side menu, which can be taken without a line as well: the backend hears of it when one looks again.</summary>

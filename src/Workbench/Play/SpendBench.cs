@@ -1,3 +1,4 @@
+using GameCore.UI;
 using Engine.Interface;
 using GameCore.Panels;
 using VelnorHttpService;
@@ -113,7 +114,7 @@ sealed partial class SpendBench(PlayedGame game)
         Look(1);
     }
 
-    static bool IsRevealing() => IsOpen("ChestOpeningPopup");
+    static bool IsRevealing() => IsOpen(ChestOpeningPopup.Key);
     static bool IsOpen(string popup) => PopupSystem.PopupManager.Instance!.GetPanelInstance(popup) is { IsOpen: true };
 
     /// <summary>It must have happened once, and be seen so.</summary>

@@ -110,7 +110,7 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
     /// <summary>Whoever is on his way into the next battle hears of it by his opponents.</summary>
     static void TellNewArena()
     {
-        if (!MatchmakingManager.InstanceExists) PopupManager.Instance?.OpenPopup(NewArenaReachedPopup.Key);
+        if (!MatchmakingManager.InstanceExists) _ = PopupManager.Show<NewArenaReachedPopup>(NewArenaReachedPopup.Key);
     }
 
     void SetTrophyBar(Arena arena, int current, int highest, long min, long max)

@@ -11,7 +11,7 @@ static class ChestSamples
 
     public static async void ShowInfo()
     {
-        if (await PopupManager.Show<ChestInfoPanel>("ChestInfoPopup") is { } popup)
+        if (await PopupManager.Show<ChestInfoPanel>(ChestInfoPanel.Key) is { } popup)
             popup.GetOpenNowPopup(Kind("Mega"), static () => Task.CompletedTask, static () => TimeSpan.FromMinutes(192));
     }
 

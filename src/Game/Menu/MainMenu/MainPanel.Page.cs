@@ -1,6 +1,7 @@
 using ChestSystem;
 using Engine.Graphics;
 using Engine.Interface;
+using GameCore.PopupPanels;
 using GameCore.Tutorial;
 using PopupSystem;
 using static Engine.Interface.Elements;
@@ -31,7 +32,7 @@ public sealed partial class MainPanel
         var chests = ChestAreaController.Build();
         var arena = ArenaMainsceneWidget.Build(() =>
         {
-            Open("ArenasPopup");
+            Open(ArenaPopupPanel.Key);
             AnalyticManager.ScreenEvent.HandleMainTrophyArenaModalOpen();
         });
         page.animationTrophyParent = Layer("Trophies", [.. Enumerable.Range(0, 5).Select(i =>
@@ -83,7 +84,7 @@ public sealed partial class MainPanel
         IconButton("friends", Looks.Sky, () => Menu.OpenSocialPopup()).Named("Friends").At(668, 156, 118, 112),
         IconButton("sign_gear", Looks.Sky, OpenSettings).Sounding(SoundType.SettingsPopupOpening)
             .With(Mark(out alerts.SettingsAlertIcon)).Named("Settings").At(803, 156, 118, 112),
-        IconButton("sign_menu", Looks.Sky, () => Open("HamburgerMenuPopup")).Named("More").At(938, 156, 118, 112));
+        IconButton("sign_menu", Looks.Sky, () => Open(HamburgerMenuPopup.Key)).Named("More").At(938, 156, 118, 112));
 
     static ModifiedButton LetterButton()
     {
@@ -94,11 +95,11 @@ public sealed partial class MainPanel
 
     static void OpenSettings()
     {
-        Open("SettingsPopup");
+        Open(SettingsPopupPanel.Key);
         MainScenePanelAnalyticsEvent.Instance.SettingsOpenAnalyticsEvent();
     }
 
-    static void Open(string popup) => PopupManager.Instance?.OpenPopup(popup);
+    static void Open(string popup) => _ = PopupManager.Show<APopupPanel>(popup);
 
     static ModifiedButton SideButton(string icon, string words, Action onPress) =>
         Button(Looks.Pale, onPress, Icon(icon, 104).Pin(new(0.5f, 1), 0, 22, 104, 104), Label(words, 32).Pin(new(0.5f, 0), 0, 8)).Named(words);

@@ -62,7 +62,7 @@ public sealed partial class MainPanel : UIPanel
     static IEnumerator<Wait> OpenWalletPopup()
     {
         yield return Wait.Seconds(0.1f);
-        PopupSystem.PopupManager.Instance?.OpenPopup(nameof(WalletInfoPopup));
+        _ = PopupSystem.PopupManager.Show<WalletInfoPopup>(WalletInfoPopup.Key);
         WalletHandover.IsBackFromConnecting = false;
     }
 

@@ -171,17 +171,17 @@ public sealed partial class UIFitAndSlideController : AutoSingleton<UIFitAndSlid
 
     // ---- What the menu's buttons open ----
 
-    public void OpenPassPopup() => Open("CrownPassPopup");
-    public void OpenKingsJourneyPopup() => Open("KingsJourneyPopup");
-    public void OpenLeaderBoardPopup() => Open("LeaderBoardPopup");
-    public void OpenSocialPopup() => Open("SocialPopup");
-    public void OpenInbox() => PopupManager.Instance?.OpenPopup("SocialPopup", [SocialPopupPanel.Inbox]);
+    public void OpenPassPopup() => Open(BattlePassPopupPanel.Key);
+    public void OpenKingsJourneyPopup() => Open(KingsJourneyPopupPanel.Key);
+    public void OpenLeaderBoardPopup() => Open(LeaderBoardPanel.Key);
+    public void OpenSocialPopup() => Open(SocialPopupPanel.Key);
+    public void OpenInbox() => _ = PopupManager.Show<SocialPopupPanel>(SocialPopupPanel.Key, [SocialPopupPanel.Inbox]);
 
     public void OpenDailyRewardPopup()
     {
-        Open("DailyReward");
+        Open(DailyRewardPopup.Key);
         AnalyticManager.ButtonClickEvent.HandleDailyRewardOpening();
     }
 
-    static void Open(string popup) => PopupManager.Instance?.OpenPopup(popup);
+    static void Open(string popup) => _ = PopupManager.Show<APopupPanel>(popup);
 }

@@ -9,6 +9,8 @@ public enum PurposeType { None, Warning, Info, ColorlessInfo, Error }
 /// <summary>A message under a title that says what kind of message it is. Handed over are the key of its words and the purpose.</summary>
 public sealed class GeneralPurposePopup : APopupPanel
 {
+    public const string Key = "GeneralPurposePopup";
+
     public Text title = null!, text = null!;
 
     public static SceneObject Build()
@@ -21,7 +23,7 @@ public sealed class GeneralPurposePopup : APopupPanel
     }
 
     public static void ShowSample() =>
-        PopupManager.Instance?.OpenPopup("GeneralPurposePopup", ["Refusal.NotEnoughGems", PurposeType.Warning]);
+        _ = PopupManager.Show<GeneralPurposePopup>(GeneralPurposePopup.Key, ["Refusal.NotEnoughGems", PurposeType.Warning]);
 
     public override void OnOpenPanel() => SetupPopup();
     public override void OnClosePanel() { }

@@ -25,8 +25,8 @@ public sealed class HamburgerMenuPopup : APopupPanel
     /// <summary>What it says on the left, the icon, and where it leads.</summary>
     static readonly (string Words, string Icon, string Popup)[] ways =
     [
-        ("SideMenu.Letters", "letter", nameof(InBoxUI)), ("SideMenu.Ranking", "podium", "LeaderBoardPopup"),
-        ("Menu.Journey", "journey", "KingsJourneyPopup"), ("SideMenu.Wallet", "wallet", "WalletInfoPopup"), ("SideMenu.Support", "horn", "SupportPopup"),
+        ("SideMenu.Letters", "letter", nameof(InBoxUI)), ("SideMenu.Ranking", "podium", LeaderBoardPanel.Key),
+        ("Menu.Journey", "journey", KingsJourneyPopupPanel.Key), ("SideMenu.Wallet", "wallet", WalletInfoPopup.Key), ("SideMenu.Support", "horn", SupportPopup.Key),
     ];
 
     readonly Image face = new() { KeepsAspect = true, CatchesInput = false };
@@ -60,7 +60,7 @@ public sealed class HamburgerMenuPopup : APopupPanel
     {
         ClosePopup();
         if (way.Popup == nameof(InBoxUI)) InBoxUI.Instance.OpenPanel();
-        else PopupManager.Instance?.OpenPopup(way.Popup);
+        else _ = PopupManager.Show<APopupPanel>(way.Popup);
     }, Icon($"{way.Icon}_plain", 104).Pin(new(0, 0.5f), 28, 0), Label(way.Words, 50).Pin(new(0, 0.5f), 160, 0),
         way.Popup == nameof(InBoxUI) ? Unread() : null).Named(way.Words).Sized(612, 144);
 

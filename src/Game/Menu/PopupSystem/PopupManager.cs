@@ -80,11 +80,12 @@ public sealed partial class PopupManager : Scenelet
     public Task OpenPopupTask(string popupName) => Open([popupName], null, null);
     public Task OpenPopupTask(string popupName, List<Action> popupActions) => Open([popupName], popupActions, null);
 
-    /// <summary>Opens a popup and gives it back, for openers that have something to hand over; none when it can't be opened.</summary>
-    public static async Task<T?> Show<T>(string name) where T : APopupPanel
+    /// <summary>The way to open one: it gives the popup back, for openers that have something to set up; none when it can't be opened.</summary>
+    /// <param name="vars">What the popup finds in its <see cref="APopupPanel.Vars"/>.</param>
+    public static async Task<T?> Show<T>(string name, object[]? vars = null) where T : APopupPanel
     {
         if (Instance is not { } manager) return null;
-        await manager.OpenPopupTask(name);
+        await manager.Open([name], null, vars);
         return manager.GetPanelInstance(name) as T;
     }
 

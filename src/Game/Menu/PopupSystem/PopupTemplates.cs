@@ -16,15 +16,15 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
     public static readonly IReadOnlyList<PopupTemplates> All =
     [
         // ---- Messages
-        new("GeneralPurposePopup", GeneralPurposePopup.Build) { Sample = GeneralPurposePopup.ShowSample },
+        new(GeneralPurposePopup.Key, GeneralPurposePopup.Build) { Sample = GeneralPurposePopup.ShowSample },
 
-        new("DownloaderInfoPopup", DownloaderInfoPanel.Build) { Sample = static () => AddressableDownloader.Instance?.OpenDownloaderInfoPopup() },
-        new("AddressableDownloadPopup", AddressableDownloadPopup.Build),
+        new(DownloaderInfoPanel.Key, DownloaderInfoPanel.Build) { Sample = static () => AddressableDownloader.Instance?.OpenDownloaderInfoPopup() },
+        new(AddressableDownloadPopup.Key, AddressableDownloadPopup.Build),
 
         // ---- Menu
         new(HamburgerMenuPopup.Key, HamburgerMenuPopup.Build, HamburgerMenuPopup.Needs),
 
-        new("KingsSpeechPopup", KingsSpeechPopup.Build, NarratorController.Picture),
+        new(KingsSpeechPopup.Key, KingsSpeechPopup.Build, NarratorController.Picture),
 
         // ---- Player, levels and arenas
         new(ProfilePanel.Key, ProfilePanel.Build),
@@ -39,11 +39,11 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new(HeroUpgradePopup.Key, HeroUpgradePopup.Build) { Sample = HeroUpgradePopup.ShowSample },
 
         // ---- Chests
-        new("ChestInfoPopup", ChestInfoPanel.Build, [.. ChestPictures.All, "pictures/treasure/coins_1"]) { Sample = ChestSamples.ShowInfo },
-        new("ChestOpeningPopup", ChestOpeningPopup.Build, ChestOpeningPopup.Needs) { Sample = ChestSamples.Open },
-        new("ChestFullPopup", ChestFullPopup.Build, [.. ChestPictures.All]),
-        new("ArenaRewardChestFullPopup", ArenaRewardChestFullPopup.Build, [.. ChestPictures.All]),
-        new("NotEnoughGem", NotEnoughGemPopup.Build, "pictures/treasure/gems_1"),
+        new(ChestInfoPanel.Key, ChestInfoPanel.Build, [.. ChestPictures.All, "pictures/treasure/coins_1"]) { Sample = ChestSamples.ShowInfo },
+        new(ChestOpeningPopup.Key, ChestOpeningPopup.Build, ChestOpeningPopup.Needs) { Sample = ChestSamples.Open },
+        new(ChestFullPopup.Key, ChestFullPopup.Build, [.. ChestPictures.All]),
+        new(ArenaRewardChestFullPopup.Key, ArenaRewardChestFullPopup.Build, [.. ChestPictures.All]),
+        new(NotEnoughGemPopup.Key, NotEnoughGemPopup.Build, "pictures/treasure/gems_1"),
 
         // ---- Shop
         new(ShopPopupPanel.Key, ShopPopupPanel.Build) { Sample = ShopPopupPanel.ShowSample },
@@ -52,9 +52,9 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new(PaymentPopup.Key, PaymentPopup.Build) { Sample = PaymentPopup.ShowSample },
 
         // ---- Daily reward, pass, journey
-        new("DailyReward", DailyRewardPopup.Build, Gifts.Needs) { Sample = TrackSamples.ShowDays },
-        new("KingsJourneyPopup", KingsJourneyPopupPanel.Build, Gifts.Needs) { Sample = TrackSamples.ShowJourney },
-        new("CrownPassPopup", BattlePassPopupPanel.Build, Gifts.Needs) { Sample = TrackSamples.ShowPass },
+        new(DailyRewardPopup.Key, DailyRewardPopup.Build, Gifts.Needs) { Sample = TrackSamples.ShowDays },
+        new(KingsJourneyPopupPanel.Key, KingsJourneyPopupPanel.Build, Gifts.Needs) { Sample = TrackSamples.ShowJourney },
+        new(BattlePassPopupPanel.Key, BattlePassPopupPanel.Build, Gifts.Needs) { Sample = TrackSamples.ShowPass },
 
         // ---- Friends and inbox
         new(SocialPopupPanel.Key, SocialPopupPanel.Build, SocialPopupPanel.Needs) { Sample = SocialSamples.ShowFriends },
@@ -65,11 +65,11 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
 
         // ---- Settings and account
         new(SettingsPopupPanel.Key, SettingsPopupPanel.Build, SettingsPopupPanel.Needs),
-        new(nameof(RateUsPopup), RateUsPopup.Build),
+        new(RateUsPopup.Key, RateUsPopup.Build),
         new(NotificationPermissionPopup.Key, NotificationPermissionPopup.Build, NotificationPermissionPopup.Needs),
 
         // ---- Wallet
-        new(nameof(WalletInfoPopup), WalletInfoPopup.Build, Game.Wallet.WalletLook.Needs) { Sample = WalletInfoPopup.ShowSample },
+        new(WalletInfoPopup.Key, WalletInfoPopup.Build, Game.Wallet.WalletLook.Needs) { Sample = WalletInfoPopup.ShowSample },
     ];
 
     public static void Define(Content content)
@@ -80,7 +80,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
     public void ShowSample()
     {
         if (Sample is not null) Sample();
-        else PopupManager.Instance?.OpenPopup(Name);
+        else _ = PopupManager.Show<APopupPanel>(Name);
     }
 
     /// <summary>Each popup has its line in the catalogue. A line without a popup is one to come.</summary>

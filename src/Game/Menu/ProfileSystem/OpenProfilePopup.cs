@@ -8,7 +8,7 @@ public static class OpenProfilePopup
 {
     public static void OpenProfile()
     {
-        PopupManager.Instance?.OpenPopup(ProfilePanel.Key);
+        _ = PopupManager.Show<ProfilePanel>(ProfilePanel.Key);
         ScreenEvent.HandleMainProfileModalOpen();
         ButtonClickEvent.HandleMainProfile();
     }

@@ -8,6 +8,8 @@ namespace GameCore.UI;
 /// <summary>Asks whether the player would like to tell others of the game.</summary>
 public sealed class RateUsPopup : APopupPanel
 {
+    public const string Key = "RateUsPopup";
+
     /// <summary>The page where players rate the game; none until there is a store.</summary>
     static string StorePage => VersionSystem.VersionSettings.Instance.AndroidPlayStore;
 

@@ -170,19 +170,19 @@ public sealed partial class SettingsPopupPanel : APopupPanel
 
     public void ConnectWallet() => WalletSceneController.Open(Key);
 
-    public void OpenLeaderboardPopup() => Open("LeaderBoardPopup");
+    public void OpenLeaderboardPopup() => Open(LeaderBoardPanel.Key);
 
     public void OpenSupportPopup()
     {
         ButtonClickEvent.HandleMainSettingsSupport();
-        Open("SupportPopup");
+        Open(SupportPopup.Key);
     }
 
-    public void OnClickRateUsButton() => PopupManager.Instance?.OpenPopup(nameof(RateUsPopup));
+    public void OnClickRateUsButton() => _ = PopupManager.Show<RateUsPopup>(RateUsPopup.Key);
 
     void Open(string popup)
     {
         ClosePopup();
-        PopupManager.Instance?.OpenPopup(popup);
+        _ = PopupManager.Show<APopupPanel>(popup);
     }
 }

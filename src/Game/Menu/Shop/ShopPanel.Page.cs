@@ -70,7 +70,7 @@ public sealed partial class ShopPanel
     static bool IsOffered(ProductDto product, ShopData shelf) =>
         OfferLadder.Shows(shelf.Offer) && Purchases.Left(product) != 0 && Purchases.RowOf(product)!.Offer is var offer && (!IsTimed(offer) || TimedOffers.Left(offer) is not null);
 
-    static void OpenPass() => PopupManager.Instance?.OpenPopup("CrownPassPopup");
+    static void OpenPass() => _ = PopupManager.Show<BattlePassPopupPanel>(BattlePassPopupPanel.Key);
 
     float FillDaily(SceneObject place)
     {

@@ -13,6 +13,8 @@ namespace GameCore.UI;
 /// <summary>The pass of the month: crowns lead from step to step, each with a reward for everybody and one for those who have bought it.</summary>
 public sealed class BattlePassPopupPanel : APopupPanel
 {
+    public const string Key = "CrownPassPopup";
+
     const float Top = 596, Below = 236;
     const int StepsInSight = 7;
 

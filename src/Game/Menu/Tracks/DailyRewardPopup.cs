@@ -11,6 +11,8 @@ namespace GameCore.UI;
 /// <summary>Seven days of rewards: those one has, today's, and what is still to come. Days without a visit cost nothing.</summary>
 public sealed class DailyRewardPopup : APopupPanel
 {
+    public const string Key = "DailyReward";
+
     const double Apart = 0.2;
 
     static readonly Vector2 size = new(984, 1432);

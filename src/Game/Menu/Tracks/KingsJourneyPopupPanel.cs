@@ -12,6 +12,8 @@ namespace GameCore.UI;
 /// <summary>A reward for every level that the player reaches.</summary>
 public sealed class KingsJourneyPopupPanel : APopupPanel
 {
+    public const string Key = "KingsJourneyPopup";
+
     const float Top = 572, Step = 224;
 
     readonly SceneObject contentAreaTransform = Column(20).Padded(new(24, 16, 24, 60)), loadingObj = Layer("Loading", new WaitingRing()).Hidden();

@@ -8,7 +8,7 @@ public static class TrackSamples
 {
     public static async void ShowDays()
     {
-        if (await PopupManager.Show<DailyRewardPopup>("DailyReward") is not { } popup) return;
+        if (await PopupManager.Show<DailyRewardPopup>(DailyRewardPopup.Key) is not { } popup) return;
         popup.Show(new() { DailyRewardId = 5, AvailableAt = World.Current.Time.UtcNow }, [.. GameTables.Current.DailyRewards.Select(static (day, i) => new DailyRewardDto
         {
             Items = [.. day.Select((reward, n) => Gift(reward, i + n)).Select(static gift => new Item
@@ -20,7 +20,7 @@ public static class TrackSamples
 
     public static async void ShowJourney()
     {
-        if (await PopupManager.Show<KingsJourneyPopupPanel>("KingsJourneyPopup") is not { } popup) return;
+        if (await PopupManager.Show<KingsJourneyPopupPanel>(KingsJourneyPopupPanel.Key) is not { } popup) return;
         popup.Show([.. GameTables.Current.Levels.Rows.Select(static (row, i) => new KingsJourneyDto
         {
             IsTaken = i < 5,
@@ -30,7 +30,7 @@ public static class TrackSamples
 
     public static async void ShowPass()
     {
-        if (await PopupManager.Show<BattlePassPopupPanel>("CrownPassPopup") is not { } popup) return;
+        if (await PopupManager.Show<BattlePassPopupPanel>(BattlePassPopupPanel.Key) is not { } popup) return;
         popup.Show(Pass, scrolls: true);
     }
 

@@ -48,7 +48,7 @@ public sealed class WalletSceneController : Scenelet
         else if (session.ConnectionType != WalletSessionInfo.WalletConnectionType.None)
         {
             PopupManager.Instance?.ClosePopup(openPopup);
-            PopupManager.Instance?.OpenPopup(nameof(WalletInfoPopup));
+            _ = PopupManager.Show<WalletInfoPopup>(WalletInfoPopup.Key);
         }
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class WalletInfoPopup
     {
         const string me = "0x5b3E97c1A0b14cE3F2d1b8a90C5d3e7f1a8A41f0", other = "0x91cF0421b3D5e7F9a1C2e4D6f8A0b2C4d67aB2e8";
         Store.ConnectionType = WalletSessionInfo.WalletConnectionType.None; // no chain is asked
-        if (await PopupManager.Show<WalletInfoPopup>(nameof(WalletInfoPopup)) is not { } popup) return;
+        if (await PopupManager.Show<WalletInfoPopup>(WalletInfoPopup.Key) is not { } popup) return;
         (Store.Accounts, Store.ConnectionType, Store.Connected) = ([me], WalletSessionInfo.WalletConnectionType.Selvin, true);
         (popup.Ballance.Value, popup.Account.Value, popup.AccountSettings.Value) = ("0.4815", "0x5b3E9...", "0x5b3E9...");
         (popup.LoadingPanel.Active, popup.MessagePanel.Active, popup.NftCount.Value) = (false, false, "9");

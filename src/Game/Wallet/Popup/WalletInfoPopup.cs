@@ -7,6 +7,8 @@ using static Game.Look.Widgets;
 /// <summary>A connected wallet: its collectibles and coins, a transfer, those that were, and the choice of the network.</summary>
 public sealed partial class WalletInfoPopup : APopupPanel
 {
+    public const string Key = "WalletInfoPopup";
+
     static readonly Vector2 size = new(984, 1384);
     static readonly Gradient violet = new(Looks.Violet.Top, Looks.Violet.Bottom);
     static readonly Color sign = "#5A30BC";
@@ -86,7 +88,7 @@ public sealed partial class WalletInfoPopup : APopupPanel
     {
         question++;
         DropPictures();
-        if (!isLeaving) PopupManager.Instance?.OpenPopup("SettingsPopup");
+        if (!isLeaving) _ = PopupManager.Show<SettingsPopupPanel>(SettingsPopupPanel.Key);
         isLeaving = false;
     }
 

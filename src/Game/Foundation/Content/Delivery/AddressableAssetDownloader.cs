@@ -12,7 +12,7 @@ public sealed class AddressableAssetDownloader : PersistentAutoSingleton<Address
 {
     public const int BYTE_DIVIDER = 1048576;
 
-    const string Tag = "[AddressableAssetDownloader]", Popup = nameof(AddressableDownloadPopup);
+    const string Tag = "[AddressableAssetDownloader]";
     const float SecondsToClose = 1.2f;
 
     public LabelData SplashLabels = new("Start"), MainsceneLabels = new("Later");
@@ -128,7 +128,7 @@ public sealed class AddressableAssetDownloader : PersistentAutoSingleton<Address
             catch
             {
                 _downloadInProgress = false;
-                PopupManager.Instance?.ClosePopup(Popup);
+                PopupManager.Instance?.ClosePopup(AddressableDownloadPopup.Key);
                 throw;
             }
             Tell($"{Tag} Downloaded Label: {label}");
@@ -158,7 +158,7 @@ public sealed class AddressableAssetDownloader : PersistentAutoSingleton<Address
     async Task<AddressableDownloadPopup?> OpenPopup()
     {
         closing?.Stop(); // that of the label before
-        if (await PopupManager.Show<AddressableDownloadPopup>(Popup) is not { } popup) return null;
+        if (await PopupManager.Show<AddressableDownloadPopup>(AddressableDownloadPopup.Key) is not { } popup) return null;
         popup.SetBar(true);
         popup.Self.LocalScale = Vector3.One;
         return popup;
@@ -187,7 +187,7 @@ public sealed class AddressableAssetDownloader : PersistentAutoSingleton<Address
     static IEnumerator<Wait> ClosePopup()
     {
         yield return Engine.Wait.Seconds(SecondsToClose);
-        PopupManager.Instance?.ClosePopup(Popup);
+        PopupManager.Instance?.ClosePopup(AddressableDownloadPopup.Key);
     }
 
     public string PrintDataProgressMessage(float fraction) => string.Format(CultureInfo.InvariantCulture, "{0:F1} / {1:F1} MB",

@@ -7,6 +7,8 @@ namespace GameCore.AdressableManagement;
 /// <summary>How far the rest of the game has come, at the upper edge of the menu. Nobody starts a battle meanwhile.</summary>
 public sealed class AddressableDownloadPopup : APopupPanel
 {
+    public const string Key = "AddressableDownloadPopup";
+
     public Slider fillImage = null!;
     public Text progressText = null!;
     public SceneObject loading = null!;

@@ -8,7 +8,6 @@ public sealed class AddressableDownloader : PersistentAutoSingleton<AddressableD
 {
     public const int byteToMbMultiplier = 1048576;
 
-    const string Popup = "DownloaderInfoPopup";
     const float Patience = 2;
 
     Func<DownloadStatus>? progress;
@@ -55,7 +54,7 @@ public sealed class AddressableDownloader : PersistentAutoSingleton<AddressableD
     public void KillRoutines() => StopAllRoutines();
 
     public void OpenDownloaderInfoPopup() =>
-        PopupManager.Instance?.OpenPopup(Popup, ["Download.Question", DownloadSize]);
+        _ = PopupManager.Show<DownloaderInfoPanel>(DownloaderInfoPanel.Key, ["Download.Question", DownloadSize]);
 
     async void CheckUpdateSize(string key)
     {
@@ -88,7 +87,7 @@ public sealed class AddressableDownloader : PersistentAutoSingleton<AddressableD
         await download;
         isDownloading = false;
         World.Logger.Info($"download status: {download.Status}");
-        PopupManager.Instance?.ClosePopup(Popup);
+        PopupManager.Instance?.ClosePopup(DownloaderInfoPanel.Key);
         if (download.Status == LoadStatus.Succeeded) OnDownloadComplete?.Invoke();
         else TellFailure(download.Error);
     }

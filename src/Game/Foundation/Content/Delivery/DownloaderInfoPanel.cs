@@ -7,6 +7,8 @@ namespace PopupSystem;
 /// <summary>Asks whether so much may be fetched, and then shows how far it is.</summary>
 public sealed class DownloaderInfoPanel : APopupPanel
 {
+    public const string Key = "DownloaderInfoPopup";
+
     public static int byteToMbMultiplier => AddressableDownloader.byteToMbMultiplier;
 
     ModifiedButton _okButton = null!;

@@ -13,6 +13,8 @@ namespace GameCore.UI;
 /// </summary>
 public sealed partial class ChestOpeningPopup : APopupPanel
 {
+    public const string Key = "ChestOpeningPopup";
+
     static readonly ShapeLook ray = new(Palette.SunText.Fade(0), "#FFF6CF80", 0)
     {
         Form = new(new(0, 1), new(1, 1), new(0.68f, 0), new(0.32f, 0)),
@@ -56,7 +58,7 @@ public sealed partial class ChestOpeningPopup : APopupPanel
             rewardCard, collectAllButton.At(676, 1768, 364, 104));
         page.LocalScale = new(Portraits.PageScale);
         content = Layer("Content", button, new TouchArea(), Layer("Sky", sky), page, flash.Stretch());
-        Layer("ChestOpeningPopup", this, content);
+        Layer(Key, this, content);
         (openAnimationType, closeAnimationType) = (OpenAnimationType.FadeIn, CloseAnimationType.FadeOut);
         button.Clicked.Bind(TouchToNext);
         setup.Hopped.Bind(Hop);

@@ -8,8 +8,6 @@ namespace GameCore.UI;
 /// <summary>The way from an answer of the backend to the chest that opens. Whatever grants things reveals them so.</summary>
 public static class ChestReveal
 {
-    const string Key = "ChestOpeningPopup";
-
     sealed class State
     {
         public Action? OnChestClaimed;
@@ -43,9 +41,9 @@ public static class ChestReveal
         await state.Turn.WaitAsync();
         try
         {
-            await AsyncHelper.WaitWhile(static () => PopupManager.Instance?.GetPanelInstance(Key) is { IsOpen: true });
+            await AsyncHelper.WaitWhile(static () => PopupManager.Instance?.GetPanelInstance(ChestOpeningPopup.Key) is { IsOpen: true });
             InventoryManager.Instance?.UpdateInventory(); // the popup counts by it
-            if (await PopupManager.Show<ChestOpeningPopup>(Key) is not { } popup) return;
+            if (await PopupManager.Show<ChestOpeningPopup>(ChestOpeningPopup.Key) is not { } popup) return;
             popup.InitializeChestPanel(chest);
             ChestOpeningSetup.Instance?.SetChestObject(chest);
             state.OnChestClaimed?.Invoke();

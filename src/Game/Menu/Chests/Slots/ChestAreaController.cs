@@ -58,7 +58,7 @@ public sealed class ChestAreaController : Scenelet
     protected override void OnStart()
     {
         if (ClientMatchManager.GameEndWin && World.Slot<State>().Seen is { Count: Places })
-            Delay(1.5, () => PopupSystem.PopupManager.Instance?.OpenPopup("ChestFullPopup"));
+            Delay(1.5, () => _ = PopupSystem.PopupManager.Show<ChestFullPopup>(ChestFullPopup.Key));
     }
 
     protected override void OnDisabled() => ProfileManager.UserGameStateLoaded -= Show;

@@ -11,6 +11,8 @@ namespace GameCore.UI;
 /// <summary>What a chest holds, how long it takes, and the one button that suits how it stands.</summary>
 public sealed class ChestInfoPanel : APopupPanel
 {
+    public const string Key = "ChestInfoPopup";
+
     const float Width = 984, Height = 1112, WithNote = 120;
 
     /// <summary>Rare chests come in violet.</summary>
@@ -123,7 +125,7 @@ public sealed class ChestInfoPanel : APopupPanel
         }
     }
 
-    void OnClickCrownPassButton() => PopupManager.Instance?.OpenPopup("CrownPassPopup");
+    void OnClickCrownPassButton() => _ = PopupManager.Show<BattlePassPopupPanel>(BattlePassPopupPanel.Key);
 
     public override void OnOpenPanel()
     {

@@ -10,6 +10,8 @@ namespace GameCore.UI;
 /// <summary>Four chests already: the battle's own has found no room. It comes after a win, so that one opens them.</summary>
 public sealed class ChestFullPopup : APopupPanel
 {
+    public const string Key = "ChestFullPopup";
+
     readonly ModifiedButton okButton;
 
     ChestFullPopup()
@@ -41,6 +43,8 @@ public sealed class ChestFullPopup : APopupPanel
 /// <summary>The same for a chest that waits on the trophy road.</summary>
 public sealed class ArenaRewardChestFullPopup : APopupPanel
 {
+    public const string Key = "ArenaRewardChestFullPopup";
+
     ArenaRewardChestFullPopup() => Popup(this, new(820, 700), Heading("ChestFull.Title"),
         Picture(ChestPictures.Of("super")).Sized(300, 240), Body("ChestFull.RoadWords"), Button("Common.Ok", Looks.Sun, ClosePopup).Sized(420, 128));
 
@@ -53,6 +57,8 @@ public sealed class ArenaRewardChestFullPopup : APopupPanel
 /// <summary>Says that something costs more gems than the player has.</summary>
 public sealed class NotEnoughGemPopup : APopupPanel
 {
+    public const string Key = "NotEnoughGem";
+
     NotEnoughGemPopup() => Popup(this, new(820, 700), Heading("Refusal.NotEnoughGems"),
         Picture("pictures/treasure/gems_1").Sized(300, 240), Body("NotEnoughGem.Words"),
         Button("Common.Ok", Looks.Sun, ClosePopup).Sized(420, 128));

@@ -73,7 +73,7 @@ public sealed class ChestUIComponent(int number) : BoxPart
     {
         ButtonClickEvent.MainChestSlot($"{number}");
         Report(MenuDeed.OpenChestSlot);
-        if (newChest is null || await PopupManager.Show<ChestInfoPanel>("ChestInfoPopup") is not { } popup) return;
+        if (newChest is null || await PopupManager.Show<ChestInfoPanel>(ChestInfoPanel.Key) is not { } popup) return;
         if (State == ChestState.Unlocking) popup.GetOpenNowPopup(newChest, OpenChestWithGems, () => Left);
         else if (ChestAreaController.Instance is { IsAnyChestOpening: true }) popup.AnotherProgressPopup(newChest, OpenChestWithGems);
         else popup.GetStartUnlockPopup(newChest, TutorialManager.IsNewcomer ? OpenChestWithGems : StartUnlock);
@@ -107,7 +107,7 @@ public sealed class ChestUIComponent(int number) : BoxPart
         var reply = await Ask.UntilAnswered(() => ask(id));
         if (reply.Refusal == ErrorCode.NotEnoughGems)
         {
-            await PopupManager.Show<NotEnoughGemPopup>("NotEnoughGem");
+            await PopupManager.Show<NotEnoughGemPopup>(NotEnoughGemPopup.Key);
             return;
         }
         if (reply.Result is null) await ChestAreaController.SetMyChests();
