@@ -37,21 +37,21 @@ public sealed partial class UserCardManager : AThirdPartyServiceController
 
     public void LoadUserDecks()
     {
-        var loaded = new TaskCompletionSource();
         ThirdPartyServiceManager.TutorialCheckerCallback = TutorialManager.CheckTutorialAndEnter;
-        ThirdPartyServiceManager.ProfileLoaderTask = loaded.Task;
-        DataHandler.Instance.RequestUserGameState(state =>
+        ThirdPartyServiceManager.ProfileLoaderTask = Load();
+    }
+
+    /// <summary>Without an answer, whoever waits for it goes on with what was known before.</summary>
+    async Task Load()
+    {
+        if (await ProfileManager.Instance.Refresh())
         {
-            RuntimeData.Instance!.Name = state.Name ?? "";
-            ProfileManager.Instance.UserGameStateDto = state;
+            RuntimeData.Instance!.Name = ProfileManager.Instance.UserGameStateDto?.Name ?? "";
             CurrentServiceState = ServiceState.Connected;
-            loaded.SetResult();
-        }, error =>
-        {
-            OnServiceFail(error.Error?.Message ?? "");
-            if (CurrentServiceState == ServiceState.Waiting) CurrentServiceState = ServiceState.Failed;
-            loaded.SetResult(); // whoever waits goes on with what was known before
-        });
+            return;
+        }
+        OnServiceFail("no answer");
+        if (CurrentServiceState == ServiceState.Waiting) CurrentServiceState = ServiceState.Failed;
     }
 
     /// <summary>0 for a card that the player doesn't own.</summary>

@@ -145,6 +145,23 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void All_who_want_to_know_where_the_player_stands_share_one_answer_that_is_new_enough()
+    {
+        var reads = 0;
+        server.Answer = _ => Ok($$"""{"Result":{"TrophyScore":{{++reads}} } }""");
+        game.world.Run(() =>
+        {
+            VersionSystem.VersionSettings.Instance.CurrentReleaseCycle!.VlnVevovuBaseURL = server.Url;
+            HttpUtils.SetToken(Token("me"));
+        });
+        Task<bool>[] asked = [];
+        game.world.Run(() => asked = [.. Enumerable.Range(0, 4).Select(static _ => ProfileManager.Instance.Refresh())]);
+        game.Until(() => asked.All(static one => one.IsCompleted));
+        game.world.Run(() => Assert.Equal((2, 2L), (reads, ProfileManager.Instance.UserGameStateDto?.TrophyScore)));
+        Assert.All(asked, static one => Assert.True(one.Result));
+    }
+
+    [Fact]
     public void Who_comes_to_link_an_account_without_one_is_a_guest_first()
     {
         server.Answer = request => Ok(Signed(Token("guest"), "guest"));

@@ -1,4 +1,4 @@
-using DataManagement;
+using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using static AnalyticManager;
 
@@ -19,11 +19,11 @@ public sealed class TotalMatchAnalyticsEvent : Scenelet
     IEnumerator<Wait> Count()
     {
         yield return Wait.Seconds(1);
-        DataHandler.Instance.RequestUserGameState(state =>
-        {
-            _totalMatch = (int)(state.TotalMatchStart ?? 0) + 1;
-            EventOf(_totalMatch)?.Invoke();
-        });
+        var reading = ProfileManager.Instance.Refresh();
+        yield return reading;
+        if (!reading.Result) yield break;
+        _totalMatch = (int)(ProfileManager.Instance.UserGameStateDto?.TotalMatchStart ?? 0) + 1;
+        EventOf(_totalMatch)?.Invoke();
     }
 
     public static Action? EventOf(int match) => match switch

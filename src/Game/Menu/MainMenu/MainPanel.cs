@@ -48,7 +48,7 @@ public sealed partial class MainPanel : UIPanel
             WalletSessionInfo.Instance.LoadData();
             if (WalletHandover.IsBackFromConnecting) StartRoutine(OpenWalletPopup());
         }
-        if (HttpUtils.HasToken()) DataHandler.Instance.RequestUserGameState(OnLoadUserGameStateResponse);
+        if (HttpUtils.HasToken()) _ = ProfileManager.Instance.Refresh();
         InitShopPanel();
         if (hasWon) RewardTrophyAnimation();
         hasWon = false;

@@ -15,9 +15,38 @@ public sealed partial class ProfileManager
 
     public bool ArenaDataInitialized { get; private set; }
 
+    Task<bool> reading = Task.FromResult(true);
+    Task<bool>? next;
+
+    /// <summary>
+    /// Reads anew where the player stands. Whoever asks while a read is under way shares one more after it: the running one
+    /// may not know yet what he has just done.
+    /// </summary>
+    /// <returns>Whether the backend has answered. If not, all stays as it was.</returns>
+    public Task<bool> Refresh() => next ?? (reading.IsCompleted ? reading = Read() : next = ReadAfter(reading));
+
+    async Task<bool> ReadAfter(Task running)
+    {
+        await running;
+        next = null;
+        return await (reading = Read());
+    }
+
+    Task<bool> Read()
+    {
+        var (answer, player) = (new TaskCompletionSource<bool>(), HttpUtils.PlayerKey);
+        DataHandler.Instance.RequestUserGameState(state =>
+        {
+            var isHis = HttpUtils.PlayerKey == player; // somebody else may have signed in meanwhile
+            if (isHis) UserGameStateDto = state;
+            answer.SetResult(isHis);
+        }, _ => answer.SetResult(false));
+        return answer.Task;
+    }
+
     public void LoginAsGuest() => DataHandler.Instance.GetSessionInfo(OnLogin, OnLoginFail);
 
-    public void OnLogin(GetCurrentLoginInformationsOutput session)
+    public async void OnLogin(GetCurrentLoginInformationsOutput session)
     {
         if (session.user is not { } user)
         {
@@ -26,11 +55,7 @@ public sealed partial class ProfileManager
         }
         MyProfileInfo ??= new();
         (MyProfileInfo.UserID, MyProfileInfo.Name) = (user.id, user.name ?? "");
-        DataHandler.Instance.RequestUserGameState(state =>
-        {
-            UserGameStateDto = state;
-            LoadPlayerInfoThread();
-        });
+        if (await Refresh()) LoadPlayerInfoThread();
     }
 
     static void OnLoginFail(HttpErrorResultDto? error) => Log.Error("Guest login is failed.");

@@ -64,16 +64,7 @@ public sealed class ChestAreaController : Scenelet
     protected override void OnDisabled() => ProfileManager.UserGameStateLoaded -= Show;
 
     /// <summary>Has the chests read anew. Without an answer they stay as they are.</summary>
-    public static Task SetMyChests()
-    {
-        var done = new TaskCompletionSource();
-        DataHandler.Instance.RequestUserGameState(state =>
-        {
-            ProfileManager.Instance.UserGameStateDto = state;
-            done.SetResult();
-        }, _ => done.SetResult());
-        return done.Task;
-    }
+    public static Task SetMyChests() => ProfileManager.Instance.Refresh();
 
     void Show(UserGameStateDto state)
     {

@@ -1,5 +1,4 @@
 using ChestSystem;
-using DataManagement;
 using Engine.Interface;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
@@ -83,7 +82,7 @@ public sealed class ChestUIComponent(int number) : BoxPart
     {
         ChestAnalyticsEvent.Instance.ChestStartUnlockButtonClickAnalyticsEvent();
         Report(MenuDeed.StartUnlock);
-        var reply = await Ask.UntilAnswered(() => DataHandler.Instance.OpenChestRequest(new() { Id = chestSlot?.InventoryId }));
+        var reply = await Ask.UntilAnswered(() => InventoryService.Instance.OpenChestRequestAsync(new() { Id = chestSlot?.InventoryId }));
         await ChestAreaController.SetMyChests(); // also after a refusal: something has changed
         reply.OrRefuse();
     }
@@ -92,7 +91,7 @@ public sealed class ChestUIComponent(int number) : BoxPart
     {
         ChestAnalyticsEvent.Instance.ChestUnlockNowButtonClickAnalyticsEvent();
         if (TutorialManager.IsNewcomer) Report(MenuDeed.StartUnlock);
-        return Open(id => DataHandler.Instance.OpenChestNow(new() { Id = id }), ChestEvent.HandleChestOpenPaid);
+        return Open(id => InventoryService.Instance.OpenChestNowAsync(new() { Id = id }), ChestEvent.HandleChestOpenPaid);
     }
 
     Task OpenChest() => Open(id => InventoryService.Instance.ClaimChestItemAsync(new() { Id = id }), ChestEvent.HandleChestOpen);
