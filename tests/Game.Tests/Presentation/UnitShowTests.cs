@@ -105,6 +105,28 @@ public sealed class UnitShowTests : IDisposable
     }
 
     [Fact]
+    public void Bars_of_a_crowd_stand_above_each_other_once_their_clocks_are_gone()
+    {
+        BasicUnitBehaviour[] crowd = [.. new[] { -4.1f, -4, -3.9f }.Select(z => fight.Place("Knight", 2, 0, z))];
+        HurtAll();
+        Assert.DoesNotContain(crowd, static unit => unit.hpBar!.multipleHpBarHolder!.Active);
+        World.Advance(2);
+        HurtAll();
+        World.Advance(1);
+        float[] heights = [.. crowd.Select(static unit => Vector3.Transform(unit.hpBar!.Self.Position, Quaternion.Inverse(unit.hpBar.Self.Rotation)).Y).Order()];
+        Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.3f, $"{pair}"));
+
+        void HurtAll()
+        {
+            World.Run(() =>
+            {
+                foreach (var unit in crowd) unit.TakeDamage(new(20, DamageType.Melee, null, null), false);
+            });
+            World.Advance(0.1);
+        }
+    }
+
+    [Fact]
     public void Blows_of_a_combo_follow_one_another_until_the_hero_walks()
     {
         var hero = fight.Place("Ozuren", 2, 0, -5);

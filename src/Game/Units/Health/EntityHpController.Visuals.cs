@@ -43,7 +43,7 @@ public abstract partial class EntityHpController<T>
         if (hpBar.Exists() && hpBar.HPBarSetupDone) hpBar.UpdateHpBar(State.CurrentHp, isTower, doBurnHp);
         var drop = lastRecordedClientHp - State.CurrentHp;
         lastRecordedClientHp = State.CurrentHp;
-        if (drop >= HeavyDrop) Delay(Doubt, flinchUnlessHit ??= FlinchUnlessHit);
+        if (drop >= HeavyDrop && !Architecture.IsStandaloneServer) Delay(Doubt, flinchUnlessHit ??= FlinchUnlessHit);
     }
 
     /// <summary>A blow is on its way here: who suffers it flinches when it is seen to land, not when health comes.</summary>
