@@ -55,7 +55,7 @@ public class TicketTests
         await using var backend = await TestBackend.Start();
         var (tickets, patience) = (backend.Service<Tickets>(), TimeSpan.FromSeconds(60));
         const int ghost = 1, player = 2, other = 3;
-        var server = await Match(ghost, player);
+        var server = await Match("first", File(ghost), File(player));
         for (var beat = 0; beat < 4; beat++)
         {
             await server.Say(SocketLine.Idle(("beat", beat)) with { Connections = 2, Players = [player] });
@@ -63,27 +63,23 @@ public class TicketTests
             backend.Time.Advance(TimeSpan.FromSeconds(4));
         }
 
-        await TestBackend.Until(() =>
-        {
-            tickets.Cancel(ghost, Main);
-            return tickets.File(Main, ghost, wish, patience).Pause > TimeSpan.Zero;
-        });
-        var first = tickets.File(Main, player, wish, patience);
-        await SocketLine.ToServer(backend, "idle");
-        await tickets.Pair();
-        Assert.Equal(TicketStatus.WaitingForPlayers, first.Status);
-        tickets.Cancel(player, Main);
-        await Match(player, other, "next");
+        var again = File(ghost);
+        await TestBackend.Until(() => tickets.IsLeftAside(again));
+        await Match("next", File(player), File(other));
+        Assert.Equal(TicketStatus.WaitingForPlayers, again.Status);
+        backend.Time.Advance(TimeSpan.FromSeconds(15));
+        await Match("last", File(player), again);
 
-        async Task<SocketLine> Match(long one, long two, string name = "first")
+        MatchTicket File(long id) => tickets.File(Main, id, wish, patience);
+
+        async Task<SocketLine> Match(string name, params MatchTicket[] pair)
         {
             var server = await SocketLine.ToServer(backend, name);
             var answer = server.Answer();
             await TestBackend.Until(() => backend.Service<MatchServers>().All.Any(one => one.Own.Name == name && one.IsIdle));
-            var pair = new[] { one, two }.Select(id => tickets.File(Main, id, wish, patience)).ToList();
             await tickets.Pair();
-            await TestBackend.Until(() => pair.TrueForAll(ticket => ticket.Status == TicketStatus.Matched));
-            Assert.Equal([one, two], (await answer).UserIds);
+            await TestBackend.Until(() => pair.All(ticket => ticket.Status == TicketStatus.Matched));
+            Assert.Equal(pair.Select(ticket => ticket.Player), (await answer).UserIds);
             return server;
         }
     }

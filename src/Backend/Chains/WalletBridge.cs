@@ -16,10 +16,9 @@ sealed class WalletBridge(TimeProvider time)
 
     static readonly TimeSpan silence = TimeSpan.FromMinutes(10), keeping = TimeSpan.FromMinutes(5);
 
-    public sealed record Message(string topic, string type, string payload, bool silent)
-    {
-        public int Cost => topic.Length + payload.Length + 200;
-    }
+    public sealed record Message(string topic, string type, string payload, bool silent);
+
+    static int CostOf(Message message) => message.topic.Length + message.payload.Length + 200;
 
     sealed class Line(TextSocket socket)
     {
@@ -97,13 +96,13 @@ sealed class WalletBridge(TimeProvider time)
     void Keep(Line line, Message message)
     {
         var now = time.GetUtcNow();
-        while (byAge.First is { Value: var oldest } && (oldest.At + keeping < now || Waiting + message.Cost > MostWaiting))
+        while (byAge.First is { Value: var oldest } && (oldest.At + keeping < now || Waiting + CostOf(message) > MostWaiting))
             TakeOldest(oldest.Message.topic);
         if (line.Waiting == MostOfALine) return;
         if (!unread.TryGetValue(message.topic, out var waiting)) unread.Add(message.topic, waiting = new());
         waiting.Enqueue(byAge.AddLast(new Kept(message, line, now)));
         line.Waiting++;
-        Waiting += message.Cost;
+        Waiting += CostOf(message);
     }
 
     Message TakeOldest(string topic)
@@ -113,7 +112,7 @@ sealed class WalletBridge(TimeProvider time)
         if (waiting.Count == 0) unread.Remove(topic);
         byAge.Remove(node);
         node.Value.From.Waiting--;
-        Waiting -= node.Value.Message.Cost;
+        Waiting -= CostOf(node.Value.Message);
         return node.Value.Message;
     }
 }

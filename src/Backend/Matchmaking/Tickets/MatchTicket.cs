@@ -19,11 +19,6 @@ sealed class MatchTicket(string queue, long player, TicketAttributes attributes,
     /// <summary>How often the status has changed.</summary>
     public int Changes { get; private set; }
 
-    /// <summary>
-    /// Who hasn't come to his last matches is left to those who have waited for so long, and waits as long himself.
-    /// </summary>
-    public TimeSpan Pause { get; init; }
-
     public TicketStatus Status
     {
         get => status;

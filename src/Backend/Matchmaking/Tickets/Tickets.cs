@@ -8,7 +8,7 @@ namespace Backend.Matchmaking;
 /// </summary>
 sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvider time) : BackgroundService
 {
-    const int MostAbsent = 10_000, LongestPause = 7; // as a power of two
+    const int MostAbsent = 10_000;
     static readonly TimeSpan round = TimeSpan.FromMilliseconds(200), memory = TimeSpan.FromMinutes(5), timeToCome = TimeSpan.FromSeconds(15);
 
     readonly Lock door = new();
@@ -20,8 +20,8 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
     readonly Dictionary<string, MatchTicket> known = [];
     readonly Dictionary<string, (FoundMatch Match, long[] Players)> matches = [];
 
-    /// <summary>How many matches in a row a player has not come to.</summary>
-    readonly Dictionary<long, int> absences = [];
+    /// <summary>How many matches in a row a player has not come to, and when that was last noted.</summary>
+    readonly Dictionary<long, (int Times, long At)> absences = [];
 
     public MatchTicket[] Known
     {
@@ -36,11 +36,7 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
         lock (door)
         {
             if (waiting.Exists(ticket => ticket.Player == player)) throw new Refusal(ErrorCode.AlreadySearching);
-            var ticket = new MatchTicket(queue, player, attributes, patience, time.GetTimestamp())
-            {
-                Pause = attributes.FriendlyBattleMatchToken is null && absences.TryGetValue(player, out var missed)
-                    ? TimeSpan.FromSeconds(1 << Math.Min(missed, LongestPause)) : TimeSpan.Zero,
-            };
+            var ticket = new MatchTicket(queue, player, attributes, patience, time.GetTimestamp());
             waiting.Add(ticket);
             known.Add(ticket.Id, ticket);
             filed.TrySetResult();
@@ -114,12 +110,12 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
         {
             Tidy();
             var pairs = new List<(MatchTicket Older, MatchTicket Younger)>();
-            foreach (var group in waiting.Where(IsFree).OrderBy(ticket => ticket.Pause).GroupBy(ticket => ticket.Group).ToList())
+            foreach (var group in waiting.Where(ticket => IsFree(ticket) && !IsLeftAside(ticket))
+                .OrderBy(ticket => absences.GetValueOrDefault(ticket.Player).Times).GroupBy(ticket => ticket.Group).ToList())
                 foreach (var older in group)
                 {
                     var waited = time.GetElapsedTime(older.Since);
-                    if (!IsFree(older) || group.FirstOrDefault(other => IsFree(other) && older.Suits(other, waited)
-                        && HaveBeenPatient(older, other)) is not { } younger) continue;
+                    if (!IsFree(older) || group.FirstOrDefault(other => IsFree(other) && older.Suits(other, waited)) is not { } younger) continue;
                     older.Status = younger.Status = TicketStatus.WaitingForServer;
                     pairs.Add((older, younger));
                 }
@@ -129,8 +125,12 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
 
     static bool IsFree(MatchTicket ticket) => ticket.Status == TicketStatus.WaitingForPlayers;
 
-    bool HaveBeenPatient(MatchTicket one, MatchTicket other) =>
-        time.GetElapsedTime(Math.Max(one.Since, other.Since)) >= (one.Pause > other.Pause ? one : other).Pause;
+    /// <summary>
+    /// Whoever doesn't come keeps an opponent waiting, and a server from others. He is paired with nobody for a quarter of a
+    /// minute, then for a minute, and so on up to an hour.
+    /// </summary>
+    public bool IsLeftAside(MatchTicket ticket) => !ticket.IsFriendly && absences.TryGetValue(ticket.Player, out var missed)
+        && time.GetElapsedTime(missed.At) < TimeSpan.FromSeconds(Math.Min(3600, 15 * Math.Pow(4, missed.Times - 1)));
 
     /// <summary>Patience ends, and so does what anybody could still ask about.</summary>
     void Tidy()
@@ -186,6 +186,6 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
             foreach (var player in match.UserIds)
                 if (guests.Contains(player)) absences.Remove(player);
                 else if (absences.Count < MostAbsent || absences.ContainsKey(player))
-                    absences[player] = absences.GetValueOrDefault(player) + 1;
+                    absences[player] = (absences.GetValueOrDefault(player).Times + 1, time.GetTimestamp());
     }
 }
