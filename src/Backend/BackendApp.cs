@@ -172,7 +172,7 @@ public static class BackendApp
         var reports = RequestLimits.AsReports(players);
         ReportBook.Map(reports, matchServers);
         EventBook.Map(reports, matchServers);
-        OlderClients.Map(anyone, players);
+        UnaskedOperations.Map(anyone, reports); // some of them keep what they are told
 
         var development = players.OnlyIf(settings.IsDevelopment);
         LinkedAccounts.Map(players, development);

@@ -1,3 +1,4 @@
+using Backend.Reports;
 using VelnorHttpService.Velnor.AskFriendService.Dto;
 using VelnorHttpService.Velnor.AuthService;
 using VelnorHttpService.Velnor.EventService;
@@ -8,10 +9,10 @@ using VelnorHttpService.Velnor.ShareLinkService.Dto;
 using VelnorHttpService.Velnor.UserProductService.Dto;
 using VelnorHttpService.Velnor.UserStateService.Dto;
 
-namespace Backend.Reports;
+namespace Backend.Http;
 
 /// <summary>Operations that the game does not use: they answer truly, mostly that there is nothing.</summary>
-static class OlderClients
+static class UnaskedOperations
 {
     public static void Map(IEndpointRouteBuilder anyone, IEndpointRouteBuilder players)
     {
