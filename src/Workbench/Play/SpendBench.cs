@@ -1,7 +1,9 @@
 using GameCore.UI;
 using Engine.Interface;
+using _Scripts.ShopSystem;
 using GameCore.Panels;
 using VelnorHttpService;
+using VelnorHttpService.Velnor.AuthService;
 
 namespace Workbench.Play;
 
@@ -50,6 +52,7 @@ sealed partial class SpendBench(PlayedGame game)
             Person.Wait(1);
         }
         if (only is null or "shop") BuyOneOfEach();
+        if (only is null or "shop") PayAndLeave();
         if (only is null or "rewards") TakeAllRewards();
         if (only is null or "letters") TakeAllLetters();
         Console.WriteLine("Ledger and screens agree.");
@@ -66,6 +69,52 @@ sealed partial class SpendBench(PlayedGame game)
             Buy("lightning_chest", withGems, way);
             Buy("vln_weekly_offer_support_pack_product", withMoney, way);
         }
+    }
+
+    /// <summary>The window is closed while it pays; then somebody else signs in. Who has paid gets it all the same, at the latest when he is back.</summary>
+    void PayAndLeave()
+    {
+        const string product = "240_gem", deed = $"bought/{product}/";
+        var before = books.Deeds(deed);
+        OpenPayment(product);
+        Person.Tap("Pay");
+        game.World.Run(static () => PopupSystem.PopupManager.Instance!.ClosePopup(GameCore.UI.PaymentPopup.Key));
+        Person.WaitFor($"{product} after its window was closed", () => books.Deeds(deed) > before, 30);
+        Look(2);
+        Settle($"{product}, window closed", deed, before, Way.Plainly);
+
+        var mine = game.World.Run(static () => (HttpUtils.GetToken(), HttpUtils.GetRefreshToken()));
+        before = books.Deeds(deed);
+        OpenPayment(product);
+        Person.Tap("Pay");
+        var guest = game.World.Run(static () =>
+        {
+            HttpUtils.ClearToken();
+            return AuthService.Instance.GuestAuthAsync(new());
+        });
+        Person.WaitFor("another player", () => guest.IsCompleted, 30);
+        game.World.Run(static () => ShopManager.Instance!.StartService());
+        Look(4);
+        game.World.Run(() =>
+        {
+            HttpUtils.SetToken(mine.Item1);
+            HttpUtils.SetRefreshToken(mine.Item2);
+            ShopManager.Instance!.StartService();
+        });
+        Person.WaitFor($"{product} after a change of accounts", () => books.Deeds(deed) > before, 30);
+        Look(2);
+        game.World.Run(static () => InventoryManager.Instance!.UpdateInventory());
+        Settle($"{product}, accounts changed", deed, before, Way.Plainly);
+    }
+
+    void OpenPayment(string product)
+    {
+        Person.Tap(() => Tile(product));
+        Insist(() => Person.CanTap("Buy"), () => Person.Tap(() => Tile(product)), "Buy");
+        Look(1);
+        Person.Tap("Buy");
+        Insist(() => Person.CanTap("Pay"), () => Person.TapIfThere("Buy"), "Pay");
+        Look(1);
     }
 
     void Buy(string product, string[] taps, Way way) => Do(product, $"bought/{product}/", taps, way);
