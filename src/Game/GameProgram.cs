@@ -159,6 +159,7 @@ public static class GameProgram
         PopupTemplates.Define(world.Content);
         HeadlessMainScene.Define(world);
         if (!world.Options.IsHeadless) ShootingRange.Define(world); // no match is played there
+        if (!world.Options.IsHeadless) MapViewer.Define(world);
         WalletScenes.Define(world);
     }
 

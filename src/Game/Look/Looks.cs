@@ -114,12 +114,13 @@ public static class Looks
     public static readonly ShapeLook Empty = new(Palette.Well.Fade(0.35f), 32) { Rim = Palette.Line, RimWidth = 6, Dash = 32 };
 
     /// <summary>The frames of cards, from common to mythic.</summary>
-    public static readonly ShapeLook[] Frames =
-    [
-        Frame("#B4C2E4", "#8497C8", "#4B5C8F"), Frame("#6BDD6E", "#2FAE50", "#0F6B30"),
-        Frame("#5AA9FF", "#3B82F6", "#1A4BBB"), Frame("#C083FF", "#9A55EE", "#6D2FCB"),
-        Frame("#FFC247", "#FF9420", "#9C4203"), Frame("#FF7FAE", "#F2417F", "#A30E45"),
-    ];
+    public static ShapeLook[] Frames => World.Current.Slot<RarityFrames>().All;
+
+    sealed class RarityFrames
+    {
+        public readonly ShapeLook[] All = [.. GameCore.RarityGraphicsDatabase.Instance.RarityGraphicData.Select(static rarity =>
+            Frame(rarity.heroInfoParticleColor, rarity.cardClickMenuColor, rarity.heroInfoBGColor))];
+    }
 
     static ShapeLook Frame(Color top, Color middle, Color bottom) => new(top, bottom, 32)
     {

@@ -57,6 +57,8 @@ static class Gallery
         ["closed-update"] = WalletPages.Scene(GameUpdateCanvas.Scene),
         ["lost"] = Battle.SearchPage.FillLost,
         ["match-tie"] = Battle.TiePage.Fill,
+        ["maps"] = WalletPages.Scene("Maps"),
+        ["skins"] = SkinsPage.Fill,
         ["menu"] = MenuPage.Fill(432),
         ["menu-offline"] = MenuPage.FillOffline,
         ["menu-won"] = MenuPage.FillWon,

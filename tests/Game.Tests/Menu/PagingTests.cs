@@ -95,6 +95,41 @@ public sealed class PagingTests : IDisposable
     }
 
     [Fact]
+    public void What_a_thing_in_the_shop_is_can_be_asked_before_one_buys_and_leads_on_to_the_gems()
+    {
+        bool IsOpen(string popup) => PopupManager.Instance!.GetPanelInstance(popup) is { IsOpen: true };
+        world.Run(() => GameCore.Panels.ShopPanel.Visit(_Scripts.ShopSystem.ShopCategory.Chests));
+        world.Advance(1);
+        Tap(() => GameCore.Panels.ShopPanel.Instance.Self, "Info", "fortune_chest");
+        world.Run(() => Assert.True(IsOpen("GeneralPurposePopup") && !IsOpen(ShopChestBuyPopup.Key)));
+        Tap(() => PopupManager.Instance!.Self, "Shop", "GeneralPurposePopup");
+        world.Run(() => Assert.False(IsOpen("GeneralPurposePopup")));
+        world.Advance(2);
+        Tap(() => GameCore.Panels.ShopPanel.Instance.Self, "240_gem", "Gems"); // it was led into view
+        world.Run(() => Assert.True(IsOpen(ShopPopupPanel.Key)));
+    }
+
+    void Tap(Func<SceneObject> top, string button, string within)
+    {
+        world.Run(() =>
+        {
+            var box = top().GetAll<Engine.Interface.Button>().First(found => found.Self.Name == button && IsWithin(found.Self)).Box;
+            var place = box.Self.ToWorld(new(box.Area.Center, 0));
+            input.Press(new Vector2(place.X, place.Y) * (world.Slot<Screen>().Size.X / Engine.Interface.Canvas.DesignWidth));
+        });
+        for (var i = 0; i < 3; i++) Step();
+        input.Release();
+        Step();
+        world.Advance(0.6);
+
+        bool IsWithin(SceneObject? part)
+        {
+            while (part is not null && !part.Name.StartsWith(within, StringComparison.Ordinal)) part = part.Parent;
+            return part is not null;
+        }
+    }
+
+    [Fact]
     public void An_open_popup_holds_the_pages()
     {
         world.Run(() => PopupManager.Instance!.OpenPopup("GeneralPurposePopup"));

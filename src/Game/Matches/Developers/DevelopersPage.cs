@@ -82,7 +82,7 @@ public sealed class DevelopersPage : Scenelet
     static SceneObject Places()
     {
         static SceneObject Way(string name, string scene) => Line(name, Button("Go", Looks.Sky, () => AddressableManager.LoadAddressableScene(scene)));
-        return Lines(Way("Menu", MainScene.Name), Way("Shooting range", WeaponSystem.ShootingRange.Name), Way("Samples of the wallet", Game.Wallet.WalletScenes.Embedded));
+        return Lines(Way("Menu", MainScene.Name), Way("Shooting range", WeaponSystem.ShootingRange.Name), Way("Maps", MapViewer.Name), Way("Samples of the wallet", Game.Wallet.WalletScenes.Embedded));
     }
 
     /// <summary>A line of a section: what it is, and what changes it.</summary>

@@ -27,9 +27,11 @@ public sealed partial class PlexoMatchmakingMenu
         listing.Chosen = (int)MatchmakingManager.CurrentServerListingMode;
         var channel = Input($"{MatchmakingManager.MyDevChannel}", 4, static text =>
             MatchmakingManager.MyDevChannel = int.TryParse(text, out var number) ? number : 0).Sized(240, 92);
-        return Layer("Servers", menu,
+        var tests = new DebuggerUIReferences { serverTestButtons = [Line("Listing", listing), Line("Channel", channel)] };
+        return Layer("Servers", menu, tests,
             Column(14, Line("Mode", modes), Line("With bot", Toggle(false, isOn => menu.PlayWithBotChecked = isOn)),
-                Line("Listing", listing), Line("Channel", channel),
+                Line("Test servers", Toggle(DebuggerUIReferences.ShowServerButtons, tests.OpenTestButtons)),
+                tests.serverTestButtons[0], tests.serverTestButtons[1],
                 Row(Button("Start server", Looks.Sky, StartServerProcess, 32), Button("List servers", Looks.Leaf, menu.ListServers, 32),
                     Button("Close", Looks.Pale, menu.CloseServerListWindow, 32))).Pin(new(0.5f, 1), 0, 0),
             window);

@@ -38,7 +38,9 @@ public sealed class GeneralPurposePopup : APopupPanel
     public void GoToShop(int index)
     {
         ClosePopup();
-        if (UIFitAndSlideController.InstanceExists) UIFitAndSlideController.Instance.ButtonClicked(index);
+        if (!UIFitAndSlideController.InstanceExists) return;
+        if (index == UIFitAndSlideController.Shop) GameCore.Panels.ShopPanel.ShowGems();
+        else UIFitAndSlideController.Instance.MoveToPanel(index);
     }
 
     public void SetPopup(object type)

@@ -28,10 +28,19 @@ public static class ShopItem
         var words = product.ItemType is ItemType.Gem or ItemType.Coin && !isChest ? $"{product.Amount?.ToString("N0", Texts.Current.Culture)}"
             : shelf.Section == ShopCategory.Chests ? $"Menu.Chest.{Purchases.RowOf(product)!.Gives[0].Chest!.ToLowerInvariant()}" : product.DisplayName!;
         var size = shelf.Section == ShopCategory.Offers ? 230 : shelf.Size;
-        return Tile(look, isChest ? High : Low,
+        var tile = Tile(look, isChest ? High : Low,
             ShopPictures.Treasure(shelf.Picture, size).Pin(new(0.5f, 1), 0, shelf.Section == ShopCategory.Offers ? 14 : -shelf.Top, size, size),
             words, Price(product.Price, product.CurrencyType), () => OpenBuyPopup(product))
             .With(isTip ? Pennant("Shop.Tip") : Left(product)).Named(product.Name!);
+        if (shelf.Section == ShopCategory.Chests)
+        {
+            var mark = Pennant("Shop.Popular").Hidden();
+            var chest = new ChestsShopItem { background = tile.GetBelow<ButtonFace>()!, popularChest = mark };
+            tile.With(chest, mark);
+            if (shelf.IsPopular) chest.OnPopularChestActive();
+        }
+        return !isChest ? tile : tile.With(IconButton("sign_info", Looks.Sky, () => Panels.ShopPanel.OpenInfoPopup($"Shop.About.{shelf.Section}"), 72)
+            .Named("Info").Pin(new(1, 1), 10, 14, 72, 72));
     }
 
     /// <param name="onPress">None when there is nothing to be done.</param>

@@ -4,6 +4,8 @@ using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using NotificationSystem;
 using PanelSystem;
+using PopupSystem;
+using Engine.Interface;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameCore.Panels;
@@ -28,6 +30,25 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     {
         UIFitAndSlideController.Instance.MoveToPanel(UIFitAndSlideController.Shop);
         Instance.ScrollDownToArea(section);
+    }
+
+    /// <summary>Tells what something in the shop is.</summary>
+    public static async void OpenInfoPopup(string infoString)
+    {
+        if (await PopupManager.Show<GeneralPurposePopup>("GeneralPurposePopup") is not { } popup) return;
+        popup.Vars = [infoString, PurposeType.ColorlessInfo];
+        popup.SetupPopup();
+    }
+
+    /// <summary>Leads to the gems, and waves with the second pack.</summary>
+    public static void ShowGems()
+    {
+        Visit(ShopCategory.Gems);
+        Instance.RealDelay(1, static () =>
+        {
+            if (On(ShopCategory.Gems).ElementAtOrDefault(1).Product is { } second && Instance.sections[ShopCategory.Gems].Find(second.Name!) is { } pack)
+                pack.ScaleTo(1.2f, 0.5f, Ease.OutSine).RealTime().Then(0.2f).ScaleTo(1, 0.5f, Ease.OutBounce);
+        });
     }
 
     protected override void OnCreated()

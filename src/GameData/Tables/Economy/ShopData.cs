@@ -35,6 +35,9 @@ public sealed record ShopData
     public string? Name { get; init; }
     public OfferProductType Offer { get; init; }
 
+    /// <summary>Many buy it, and the shop says so: of a chest.</summary>
+    public bool IsPopular { get; init; }
+
     /// <summary>Where this device remembers how often it was bought.</summary>
     public string Remembered { get => field ?? $"bought_{Product}"; init; }
 }
