@@ -183,7 +183,7 @@ public sealed class EconomyTests
         await using var backend = await TestBackend.Start("--StartTrophies", "320");
         var player = await backend.NewPlayer();
         var road = await player.Get<List<TrophyDto>>("TrophyClient/GetTrophies?");
-        Assert.Equal(20, road.Count);
+        Assert.Equal(backend.Tables.Arenas.Sum(arena => arena.Road.Count), road.Count);
         Assert.Equal(ErrorCode.NotReached, await player.Refused("TrophyClient/ObtainTrophy",
             new ObtainTrophyInput { Id = road[5].Id }));
         foreach (var step in road.Take(5))
