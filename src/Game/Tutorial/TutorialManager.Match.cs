@@ -21,6 +21,14 @@ public sealed partial class TutorialManager
         ServerUnitManager.OnServerCardSpawn += Weaken;
     }
 
+    /// <summary>Who plays nothing is left alone.</summary>
+    static IEnumerator<Wait> FightBack(float skill)
+    {
+        yield return Wait.Until(static () => CardsPlayed > 0);
+        CurrentTutorialBotSkill = skill;
+        BotBrain.Instance?.ActivateBotBrainForTutorial();
+    }
+
     static TutorialSequence Sequence => TutorialsList.Instance.Of((int)CurrentTutorial!);
 
     protected override void OnStart() => lessons = StartRoutine(Teach(Sequence));
@@ -36,11 +44,7 @@ public sealed partial class TutorialManager
                 yield return Wait.Until(static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted && ClientEnergyController.IsShown);
                 yield return Wait.RealSeconds(SecondsToSeeItBegin);
                 hasBegun = true;
-                if (sequence.useActiveBot)
-                {
-                    CurrentTutorialBotSkill = sequence.botSkill;
-                    BotBrain.Instance?.ActivateBotBrainForTutorial();
-                }
+                if (sequence.useActiveBot) StartRoutine(FightBack(sequence.botSkill));
             }
             for (var parts = step.ProcessStep(this); parts.MoveNext();) yield return parts.Current;
         }

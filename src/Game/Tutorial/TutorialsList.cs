@@ -14,7 +14,7 @@ public sealed record TutorialSequence
 {
     public required string MapName { get; init; }
 
-    /// <summary>The bot also plays as it likes, and so well. Else it plays only what the steps give it.</summary>
+    /// <summary>The bot also plays as it likes, and so well, once the player has begun. Else it plays only what the steps give it.</summary>
     public bool useActiveBot { get; init; }
     public float botSkill { get; init; }
     /// <summary>The share of their health that enemies come with.</summary>

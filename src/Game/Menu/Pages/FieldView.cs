@@ -54,15 +54,15 @@ public sealed class FieldView : Scenelet
         if (await world.Content.Load<Template>(scene.Key) is not { } template || IsDestroyed) return;
         var picture = template.InstantiateIn(Self);
         picture.Require<Image>().Color = Color.White.Fade(0);
+        _ = picture.FadeTo(1, 0.4f).RealTime();
         foreach (var (unit, x, z, yaw, isFoe, y, size) in scene.Cast)
         {
-            await world.Scheduler.NextFrame(); // all at once would be seen
+            await world.Scheduler.NextFrame(); // all at once would be felt; so they gather while the picture comes
             if (picture.IsDestroyed) return;
             var figure = StandingFigure.Build(unit, isFoe).At(new(x, y, z), new(0, yaw, 0));
             figure.LocalScale *= size;
             picture.Add(figure);
         }
-        _ = picture.FadeTo(1, 0.4f).RealTime();
     }
 
     static SceneObject Stage(Scene scene)

@@ -86,8 +86,12 @@ public static class ShopItem
             ShopChestBuyPopup.Open(product, GameTables.Current.Chests.First(kind => kind.Name == chest), () => BuyItem(product));
         else
             ShopPopupPanel.Open(shelf.Name is { } name ? new(name) : new("Shop.Get") { ["PRODUCT"] = new LocalizedText(product.DisplayName!) },
-                $"Shop.About.{shelf.Section}", Layer("Picture", ShopPictures.Treasure(shelf.Picture, 500)), product.Price, product.CurrencyType, () => BuyItem(product));
+                $"Shop.About.{shelf.Section}", Layer("Picture", ShopPictures.Treasure(shelf.Picture, 500), shelf.Name is null ? null : Count(product)), product.Price, product.CurrencyType, () => BuyItem(product));
     }
+
+    /// <summary>A pile or a box may hold any number.</summary>
+    static SceneObject Count(ProductDto product) => Plate(new(Color.White, 32) { Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 6, ShadowBlur = 12 },
+        new LineLayout { Margins = new(28, 10) }, Label($"×{product.Amount?.ToString("N0", Texts.Current.Culture)}", 60)).Named("Count").Fitted().Pin(new(1, 0), 20, 30);
 
     /// <exception cref="Refusal">It can't be had now.</exception>
     public static Task<bool> BuyItem(ProductDto product) => ShopManager.Instance!.Order(product);

@@ -57,6 +57,7 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
         base.OnCreated();
         if (Shop is { } shop) shop.OnBoughtItem += Celebrate;
         ProfileManager.UserGameStateLoaded += OnStateLoaded;
+        Texts.Current.Changed += FillAnew;
     }
 
     protected override void OnDestroyed()
@@ -64,6 +65,14 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
         base.OnDestroyed();
         if (Shop is { } shop) shop.OnBoughtItem -= Celebrate;
         ProfileManager.UserGameStateLoaded -= OnStateLoaded;
+        Texts.Current.Changed -= FillAnew;
+    }
+
+    /// <summary>Names and numbers are written in the language of the moment.</summary>
+    void FillAnew()
+    {
+        if (!_isInitialized) return;
+        foreach (var section in sections.Keys) Fill(section);
     }
 
     public override void OnOpenPanel()
@@ -71,7 +80,7 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
         if (_isInitialized || Shop is null) return;
         _isInitialized = true;
         OfferLadder.Climb();
-        foreach (var section in sections.Keys) Fill(section);
+        FillAnew();
         SetLoadComplete();
         if (!HttpUtils.HasToken()) return; // the gallery brings its own
         GetDailyOffer();
