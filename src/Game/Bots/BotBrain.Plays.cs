@@ -13,6 +13,21 @@ public sealed partial class BotBrain
     /// <summary>What the bot defends, and where it looks from.</summary>
     public Vector3 BotBaseOrigin => Place(0, BaseDepth);
 
+    /// <summary>
+    /// Where ground is to be captured, somebody has to be on his way always, be he cheap: whoever passes a line first has it.
+    /// </summary>
+    public bool IsScouting
+    {
+        get
+        {
+            if (GameModeManager.CurrentGameMode != GameMode.CaptureArea) return false;
+            var units = ObjectiveTargetManager.Instance.AllUnits;
+            for (var i = 0; i < units.Count; i++)
+                if (units[i] is { IsObjective: false } unit && unit.State.Team == Team) return false;
+            return true;
+        }
+    }
+
     /// <summary>Some way past a place, as seen from the base.</summary>
     public Vector3 Beyond(Vector3 place, Between distance)
     {

@@ -38,7 +38,7 @@ public class CatalogueTests : TestWorld
     [Fact]
     public void A_tutorial_and_the_configuration_need_no_backend()
     {
-        RemoteConfig? configuration = null;
+        DataManagement.DataTransferObjects.RemoteConfig? configuration = null;
         string? sum = null;
         world.Run(() =>
         {

@@ -86,6 +86,25 @@ public sealed class HandTests : IDisposable
     }
 
     [Fact]
+    public void A_sign_to_build_opens_the_menu_whatever_card_is_picked()
+    {
+        using var capture = new Battle(GameCore.Multiplayer.GameMode.CaptureArea);
+        var site = capture.Ask(static () => CaptureAreaSceneSetupManager.Instance.ConstructionBases[0]);
+        capture.World.Run(() => site.BaseGroup.CaptureGroup(Own));
+        capture.SetEnergy(10);
+        capture.Advance(0.5);
+        capture.Tap(capture.On(capture.Hand.CardSlots[1]));
+        capture.Advance(0.3);
+        var sign = capture.On(site.Self.Position) + new Vector2(0, 66);
+        Assert.Same(site, capture.Ask(() => BuildSigns.Instance!.GroundAt(sign)));
+        capture.Tap(sign);
+        capture.Advance(0.3);
+        Assert.Same(site, capture.Ask(static () => TowerSpawner.Instance.Menu!.Ground));
+        Assert.Equal((0, 10f), (capture.OwnUnits.Count, capture.Energy.CurrentEnergy));
+        Assert.Null(capture.Hand.SlotInUse);
+    }
+
+    [Fact]
     public void A_drop_on_the_controls_or_without_energy_changes_nothing()
     {
         battle.SetEnergy(10);

@@ -17,7 +17,7 @@ public sealed partial class DataHandler
 
     public HttpResultDto<List<TowerDto>> GetTutorialUserTowers() => new() { Result = [.. GameTables.Current.TowersAt(1)] };
 
-    public async Task RequestRemoteConfig(Action<RemoteConfig>? success)
+    public async Task RequestRemoteConfig(Action<DataTransferObjects.RemoteConfig>? success)
     {
         await World.Current.Scheduler.Delay(1, realTime: true);
         success?.Invoke(BuiltInTexts.Configuration(GameTables.Current));

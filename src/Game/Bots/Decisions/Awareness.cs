@@ -117,7 +117,7 @@ public sealed class BotAttackTiming : BotCalculator
     public Between Alone = (5.5f, 9);
     public float Following = 5;
 
-    /// <summary>On captured ground somebody has to be on his way always: whoever passes a line first has the ground.</summary>
+    /// <summary>With so much somebody is sent to take ground.</summary>
     public float Scouting = 3;
 
     /// <summary>How strong a group has to be to follow it, and how far from the middle it counts.</summary>
@@ -137,24 +137,16 @@ public sealed class BotAttackTiming : BotCalculator
         isTime.Set(isAttacking);
     }
 
-    float Enough(float side)
-    {
-        var (company, isAnybodyThere) = OwnUnits(side);
-        if (!isAnybodyThere && GameModeManager.CurrentGameMode == GameMode.CaptureArea) return Scouting;
-        return company > Company ? Following : patience ??= Alone.Pick(World.Current.Random);
-    }
+    float Enough(float side) => Bot.IsScouting ? Scouting
+        : CompanyTowards(side) > Company ? Following : patience ??= Alone.Pick(World.Current.Random);
 
-    /// <summary>How strong the own units on one side are, and whether there are any on either.</summary>
-    (float Strength, bool IsAnybodyThere) OwnUnits(float side)
+    float CompanyTowards(float side)
     {
-        var (strength, isAnybodyThere) = (0f, false);
+        var strength = 0f;
         var units = ObjectiveTargetManager.Instance.AllUnits;
         for (var i = 0; i < units.Count; i++)
-        {
-            if (units[i] is not { IsObjective: false } unit || unit.State.Team != Bot.Team || unit.Self.Position.Z * Bot.Side >= Depth) continue;
-            isAnybodyThere = true;
-            if (unit.Self.Position.X * side > 0) strength += Abilities.StrengthOf(unit);
-        }
-        return (strength, isAnybodyThere);
+            if (units[i] is { IsObjective: false } unit && unit.State.Team == Bot.Team
+                && unit.Self.Position.X * side > 0 && unit.Self.Position.Z * Bot.Side < Depth) strength += Abilities.StrengthOf(unit);
+        return strength;
     }
 }

@@ -72,7 +72,7 @@ public sealed class BotPlayCardAgainstTowerAction : BotPlayAction
     }
 
     Card PickCardAgainstTower(IReadOnlyList<Card> hand, BasicUnitBehaviour tower) =>
-        matrix.TryRead(out var counters) && skillModifier.TryRead(out var skill)
+        Bot.IsScouting ? hand.MinBy(static card => card.manaCost)! : matrix.TryRead(out var counters) && skillModifier.TryRead(out var skill)
             ? CardChoice.Pick(hand, counters, RoundCardMatrix.TowerName(tower), skill, Bot)
             : World.Current.Random.Pick(hand);
 

@@ -49,7 +49,7 @@ public sealed partial class AddressableManager
     public static void SetCallbacks()
     {
         GameStateAudioController.AddressableLoaderCallback = LoadAssetAsyncTask<AudioClip>;
-        GameStateAudioController.SceneNameGetterCallback = SceneLoaderManager.SceneNameOf;
+        _ = SceneLoaderManager.Instance; // it knows the scene of each state
         WalletConnect.MainSceneLoaderCallback += () => LoadAddressableScene(MainScene.Name);
         WalletConnect.WalletSceneLoaderCallback += () => LoadAddressableScene(Game.Wallet.WalletScenes.Choice);
     }

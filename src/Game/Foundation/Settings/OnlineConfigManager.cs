@@ -19,7 +19,7 @@ public sealed class RemoteUnitStatData : SaveableWithKey<RemoteUnitStatData>
 /// <summary>Keeps the numbers of the game as the facade tells them, whenever they are not those that the build brought along.</summary>
 public sealed class OnlineConfigManager : ScriptableSingleton<OnlineConfigManager>
 {
-    public RemoteConfig? statConfig;
+    public DataManagement.DataTransferObjects.RemoteConfig? statConfig;
     public bool useDefaultConfigOnly;
 
     /// <summary>A configuration has been fetched and kept since the start.</summary>
@@ -54,7 +54,7 @@ public sealed class OnlineConfigManager : ScriptableSingleton<OnlineConfigManage
         return Task.CompletedTask;
     }
 
-    public void OnFetchSuccess(RemoteConfig result)
+    public void OnFetchSuccess(DataManagement.DataTransferObjects.RemoteConfig result)
     {
         RemoteGeneralData.Data.GeneralData = result.generalData;
         RemoteGeneralData.Data.Save();

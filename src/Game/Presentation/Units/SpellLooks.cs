@@ -7,13 +7,13 @@ namespace Game.Presentation;
 public static class SpellLooks
 {
     /// <summary>Effects: where it lands or works, what follows it, and what rises from those whom it touches.</summary>
-    readonly record struct Look(string? Blast = null, string? Trail = null, string? Status = null);
+    readonly record struct Look(string? Blast = null, string? Trail = null, string? Status = null, string? Crater = null);
 
     static readonly Dictionary<string, Look> all = new()
     {
         ["Fireball"] = new("FireBlast", "FireTrail"), ["ToxicBomb"] = new("ToxicCloud", "ToxicTrail", "Poisoned"),
-        ["EMPBomb"] = new("StormBlast", "BulletTrail", "Stunned"), ["GiantBomb"] = new("BigBlast", "RocketTrail"),
-        ["RocketBarrage"] = new("FireBlast", "RocketTrail"), ["Arrows"] = new("Surfacing"),
+        ["EMPBomb"] = new("StormBlast", "BulletTrail", "Stunned"), ["GiantBomb"] = new("BigBlast", "RocketTrail", Crater: "Crater"),
+        ["RocketBarrage"] = new("FireBlast", "RocketTrail", Crater: "Crater"), ["Arrows"] = new("Surfacing"),
         ["AirStrike"] = new("FireBlast", "RocketTrail"), ["BarbarianBarrel"] = new("BarrelBurst", "DustTrail"),
         ["TheLog"] = new("BarrelBurst", "DustTrail"), ["OrbitalStrike"] = new(null, "BeamSparks"),
         ["Adrenaline"] = new("HasteArea", null, "Hastened"), ["Fury"] = new("FuryArea", null, "Furious"),
@@ -24,7 +24,7 @@ public static class SpellLooks
 
     /// <summary>The effects that a spell names.</summary>
     public static IEnumerable<string> EffectsOf(string spell) =>
-        all.GetValueOrDefault(spell) is var look ? new[] { look.Blast, look.Trail, look.Status }.OfType<string>() : [];
+        all.GetValueOrDefault(spell) is var look ? new[] { look.Blast, look.Trail, look.Status, look.Crater }.OfType<string>() : [];
 
     public static string[] Needs(string spell) =>
         ["models/effects", .. EffectsOf(spell).Select(EffectFiles.KeyOf), .. spell == "AirStrike" ? PlaneNeeds : []];
@@ -45,6 +45,10 @@ public static class SpellLooks
             case EMPBombController bomb: bomb.statusEffect = status; break;
             case OrbitalStrikeController strike:
                 strike.lightning = spell.Add(new LightningPath { Width = 0.15f, Wander = 0.12f, GlowMultiplier = 5 });
+                break;
+            case CraterSpell bomb:
+                (bomb.craterObject, bomb.craterSpot) = (look.Crater, new("Crater"));
+                spell.Add(bomb.craterSpot);
                 break;
             case DOTArrowsController arrows:
                 (arrows.borderArrows, arrows.insideRandomizedArrows) = (Arrows(spell, 10), Arrows(spell, 8));

@@ -1,3 +1,5 @@
+using PoolSystem;
+
 namespace Units;
 
 /// <summary>One blast that throws light units back.</summary>
@@ -81,8 +83,23 @@ public sealed record Passengers(string Unit, int Count, params Vector3[] Offsets
     }
 }
 
+/// <summary>A bomb so heavy that the ground shows it for a while.</summary>
+public abstract class CraterSpell : LobbedSpell
+{
+    /// <summary>The name of the crater's pool, and where it appears; the second is a part of the spell.</summary>
+    public string? craterObject;
+    public SceneObject? craterSpot;
+
+    protected override void ExplodeClient()
+    {
+        if (craterObject is not null && craterSpot is not null) // the server's half may have ended it already
+            ObjectPooler.Instance.Spawn(craterObject, Self.ToWorld(craterSpot.LocalPosition) with { Y = 0 }, Quaternion.Identity);
+        base.ExplodeClient();
+    }
+}
+
 /// <summary>Hurts nobody, but brings units.</summary>
-public sealed class GiantBombController : LobbedSpell
+public sealed class GiantBombController : CraterSpell
 {
     public required Passengers passengers;
 
@@ -94,7 +111,7 @@ public sealed class GiantBombController : LobbedSpell
 }
 
 /// <summary>One heavy blast.</summary>
-public sealed class RocketBarrageController : LobbedSpell
+public sealed class RocketBarrageController : CraterSpell
 {
     protected override void ExplodeServer()
     {
