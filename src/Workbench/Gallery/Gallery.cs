@@ -24,6 +24,11 @@ static class Gallery
             page.StartReplaceCard();
         }),
         ["card-spell"] = MenuPage.With(static () => HeroInfoPopup.Open(CardsList.Instance.AllCardsList.GetCardByName("Arrows")!, isLocked: false)),
+        ["card-bubble"] = MenuPage.With(static () =>
+        {
+            HeroInfoPopup.ShowSample();
+            World.Current.Scheduler.After(1, static () => UIInfoManager.Instance.AllUIInfoFields[0].ToggleInfoContainer());
+        }),
         ["effects"] = Battle.EffectsPage.Fill,
         ["friends-nobody"] = MenuPage.With(SocialSamples.ShowNobody),
         ["friends-offline"] = MenuPage.With(SocialSamples.ShowOffline),

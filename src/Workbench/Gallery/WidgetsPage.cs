@@ -43,7 +43,7 @@ static class WidgetsPage
         Scroll(Column(56,
             Column(0, Label("Brightfall", 104, Letters.Banner), Label("interface parts", look: Letters.Light)),
             Colors(), Type(), Buttons(), Rarities(), CardStates(), ChestSlots(), Plates(), Bars(), Controls(),
-            SmallPopup(openPopup), Things(), Signs()).Padded(new(24, 40)));
+            SmallPopup(openPopup), Motions(), Things(), Signs()).Padded(new(24, 40)));
 
     static SceneObject Section(string name, params ReadOnlySpan<IScenePart?> parts)
     {
@@ -78,6 +78,20 @@ static class WidgetsPage
         column.Require<LineLayout>().Align = new(0, 0.5f);
         return Section("Type", Label("Victory 190", Letters.Result, Letters.Banner),
             Plate(Looks.Paper, column.Stretch(new Margins(40, 24))).Sized(1032, 510));
+    }
+
+    static SceneObject Motions()
+    {
+        var (shaker, toggle, words) = (new UIShaker(), Toggle(false), Label("chosen", 40, Letters.Light));
+        var sound = Icon("sign_sound_off", 100);
+        var switcher = new ToggleUIChanger { toggle = toggle, imageToChange = sound, onSprite = Icons.Get("sign_sound"), offSprite = Icons.Get("sign_sound_off") };
+        var color = new ButtonTextColorChanger { theText = words, unSelectedColor = Palette.Line };
+        toggle.Changed.Add(isOn => ((Action)(isOn ? color.SelectedColor : color.UnSelectedColor))());
+        return Section("Motions and switches",
+            Row(60, Icon("bell", 120).With(new GlitchFadeInOut()), Icon("star", 120).With(new ScaleInOutAnimation()), Icon("gift", 120).With(shaker),
+                Layer("Frame", Icon("map", 200).With(new RectScaler { ScalingPercentage = 80 }).Pin(new(0.5f))).Sized(120, 120),
+                Button("Shake", Looks.Sky, shaker.StartShaking)),
+            Row(40, toggle, sound.With(switcher), words.With(color), GameCore.UI.UIInfo.Spot("Info.Cost").With(Icon("sign_info", 80)).Sized(80, 80)));
     }
 
     static SceneObject Buttons()

@@ -66,7 +66,7 @@ public sealed class ArenaPopupArenaUISegment : BoxPart
         var open = new Button();
         open.Clicked.Bind(() => showCards(arena));
         return Layer("Words", count.Pin(new(0, 1)), name,
-            Plate(asks, new LineLayout { Margins = new(16, 6, 28, 6), Spacing = 10 }, Icon("trophy", 60), Label($"{arena.TrophiesToUnlock}", 40, Letters.Light)).Named("Asks").Fitted().Pin(new(0, 1), 0, -148),
+            Plate(asks, new LineLayout { Margins = new(16, 6, 28, 6), Spacing = 10 }, Icon("trophy", 60), Label($"{arena.TrophiesToUnlock}", 40, Letters.Light)).With(UIInfo.Spot("Info.Trophies").Stretch().Loose()).Named("Asks").Fitted().Pin(new(0, 1), 0, -148),
             cards.Length == 0 ? null : row.With(open, new TouchArea()).At(0, 240, 480, 124));
     }
 }

@@ -58,6 +58,8 @@ public sealed partial class HeroInfoPopup
             Layer("Card", popup.tile).At(44, 57, 354, 439),
             popup.upgradeSlider.At(540, 421, 324, 42), popup.arenaText.At(430, 404, 520, 80),
             popup.stats.Pin(new(0.5f, 1), 0, -StatsTop), popup.upgradeButton, popup.useButton);
+        popup.attackSpeedField.Self.With(UIInfo.Spot("Info.HitSpeed", side: 0.5f).Stretch());
+        popup.paper.With(UIInfo.Spot("Info.Cost").At(20, 36, 110, 110), UIInfo.Spot("Info.Rarity").At(438, 132, 500, 56));
         popup.exitButton.SiblingIndex = int.MaxValue;
         return layer.With(popup.paper);
     }

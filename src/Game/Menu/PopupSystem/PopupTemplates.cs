@@ -55,6 +55,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new(DailyRewardPopup.Key, DailyRewardPopup.Build, Gifts.Needs) { Sample = TrackSamples.ShowDays },
         new(KingsJourneyPopupPanel.Key, KingsJourneyPopupPanel.Build, Gifts.Needs) { Sample = TrackSamples.ShowJourney },
         new(BattlePassPopupPanel.Key, BattlePassPopupPanel.Build, Gifts.Needs) { Sample = TrackSamples.ShowPass },
+        new(BattlePassAlreadyHavePopup.Key, BattlePassAlreadyHavePopup.Build, "pictures/treasure/crown"),
 
         // ---- Friends and inbox
         new(SocialPopupPanel.Key, SocialPopupPanel.Build, SocialPopupPanel.Needs) { Sample = SocialSamples.ShowFriends },

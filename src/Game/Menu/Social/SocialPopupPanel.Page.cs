@@ -28,7 +28,8 @@ public sealed partial class SocialPopupPanel
         friendsEmptyText = Layer("Nobody", Glow("#D9C8FFC0").At(142, 330, 700, 700), Figure("mini_ufo", 232, 330, 520).With(new Bobbing()),
             Title("Social.Nobody").At(32, 930, 920, 88), Body("Social.NoTrophies", Letters.Soft).At(32, 1030, 920, 60)).Hidden();
         connectPanel = LowestRow("pictures/treasure/gems_1", "Social.LinkAccount", new("Social.LinkGift") { ["COUNT"] = GameTables.Current.NewPlayer.LinkedAccount.Gems },
-            Button(Looks.Pale.OnPaper(), OnLinkYourAccountButtonClicked, Row(12, Icon("sign_link", 44).Tinted(Palette.Ink), Label("Social.Link", 36)).Pin(new(0.5f))).Named("LinkAccount"));
+            Button(Looks.Pale.OnPaper(), OnLinkYourAccountButtonClicked, Row(12, Icon("sign_link", 44).Tinted(Palette.Ink), Label("Social.Link", 36)).Pin(new(0.5f)))
+                .With(MainPanel.Mark(out var loginAlertIcon), new ConnectPanel { _loginAlertIcon = loginAlertIcon }).Named("LinkAccount"));
         shopPanel = LowestRow("pictures/treasure/chest_mega", "Social.VisitShop", new("Social.NewDeals"),
             Button("Menu.Shop", Looks.Pale.OnPaper(), ClickShopButton, 36).Named("ToShop"));
         friendPanel = Layer("FriendPanel", friendsView, friendsLoading, friendsTrouble, friendsEmptyText,
@@ -63,7 +64,7 @@ public sealed partial class SocialPopupPanel
     public static Image Figure(string card, float x, float y, float width) => Picture(CardFaces.Large + card).At(x, y, width, width * 1.24f);
 
     /// <summary>Rows that breathe until there is something to show.</summary>
-    static SceneObject LoadingRows(float height, float gap) => Layer("Loading", new Breathing(),
+    static SceneObject LoadingRows(float height, float gap) => Layer("Loading", new GlitchFadeInOut(),
         Plate(Looks.Tint).At(32, 330, 920, height), Plate(Looks.Tint).At(32, 330 + height + gap, 920, height),
         Plate(Looks.Tint).At(32, 330 + 2 * (height + gap), 920, height));
 
@@ -71,17 +72,4 @@ public sealed partial class SocialPopupPanel
     static SceneObject Trouble(Func<Task> again) => Layer("Trouble",
         Icon("sign_offline", 200).Tinted("#A48FD6").At(392, 480, 200, 200), Body("Refusal.NoAnswer", Letters.Soft).At(132, 710, 720, 60),
         Button("Social.TryAgain", Looks.Pale.OnPaper(), again).Named("TryAgain").At(292, 800, 400, 128)).Hidden();
-}
-
-/// <summary>Fades to and fro while one waits.</summary>
-public sealed class Breathing : Scenelet
-{
-    protected override void OnEnabled()
-    {
-        var group = Get<CanvasGroup>() ?? Self.Add(new CanvasGroup());
-        group.Alpha = 1;
-        Self.FadeGroupTo(0.4f, 0.7f, Ease.InOutSine).Repeat(back: true).RealTime();
-    }
-
-    protected override void OnDisabled() => Self.KillTweens();
 }

@@ -95,12 +95,14 @@ public sealed class BattlePassPopupPanel : APopupPanel
         purses.Self.Active = false;
     }
 
+    static Task<VevovuPassDto> Read() => Ask.For<VevovuPassDto>(static (done, failed) => DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, done, failed));
+
     async Task LoadData()
     {
         loadingObj.Active = contentArea.Children.Count == 0;
         var refusal = await Refusal.Of(async () =>
         {
-            var pass = await Ask.For<VevovuPassDto>((done, failed) => DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, done, failed));
+            var pass = await Read();
             if (IsOpen) Show(pass, scrolls: true);
         });
         loadingObj.Active = false;
@@ -173,7 +175,14 @@ public sealed class BattlePassPopupPanel : APopupPanel
 
     async Task BuyPass()
     {
-        if (Product is { } pass && await ShopManager.Instance!.Order(pass)) StartRoutine(Unlock());
+        if (Product is not { } product) return;
+        var pass = await Read();
+        if (pass.UserRecord?.IsPremium == true)
+        {
+            if (IsOpen) Show(pass, scrolls: false);
+            await PopupManager.Show<BattlePassAlreadyHavePopup>(BattlePassAlreadyHavePopup.Key);
+        }
+        else if (await ShopManager.Instance!.Order(product)) StartRoutine(Unlock());
     }
 
     /// <summary>The locks burst from top to bottom, and the button leaves.</summary>
