@@ -36,6 +36,18 @@ public class CollectionTests : InterfaceWorld
 
     void Press(string button) => Tap(sheet.GetAll<Button>().Find(found => found.Self.Name == button && found.IsUsable)!.Box);
 
+    /// <summary>Players pay for each level, also of a spell.</summary>
+    [Fact]
+    public void The_page_of_each_card_tells_what_another_level_brings() => world.Run(() =>
+    {
+        foreach (var row in GameTables.Current.Cards.Where(static row => row.IsCollectible))
+        {
+            var values = new CardValues(CardsList.Instance.AllCardsList.GetCardByName(row.Name)!, row.ToStats(), row.Type, level: 3);
+            var gains = values.HealthGain + values.DamageGain + values.HealingGain + values.HitSpeedGain + values.SpeedGain + values.StrengthGain;
+            Assert.True(gains > 0, row.Name);
+        }
+    });
+
     [Fact]
     public void All_cards_are_there_once_and_what_is_still_to_find_begins_a_row_of_its_own()
     {

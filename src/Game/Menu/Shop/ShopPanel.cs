@@ -35,7 +35,7 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     /// <summary>Tells what something in the shop is.</summary>
     public static async void OpenInfoPopup(string infoString)
     {
-        if (await PopupManager.Show<GeneralPurposePopup>("GeneralPurposePopup") is not { } popup) return;
+        if (await PopupManager.Show<GeneralPurposePopup>(GeneralPurposePopup.Key) is not { } popup) return;
         popup.Vars = [infoString, PurposeType.ColorlessInfo];
         popup.SetupPopup();
     }
