@@ -1,4 +1,5 @@
 using Engine.Interface;
+using VelnorHttpService.Velnor.CardService.Dto;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -8,13 +9,16 @@ public sealed partial class HeroInfoPopup
 {
     const float Width = 984, HeaderHeight = 372, StatsTop = 536, StatHeight = 128, StatGap = 20;
 
+    public static string[] Needs => [.. Enum.GetNames<CardRarityType>().Select(static rarity => $"pictures/rarities/{rarity.ToLowerInvariant()}")];
+
     static readonly ShapeLook priceLook = new(Color.White.Fade(0.85f), 32), missingLook = new("#FFDCE2", 32);
     static readonly TextLook missingLetters = new("#A51C38");
 
     readonly Shape header = new(), pricePlate = new(priceLook);
     readonly CardArt art = new();
+    readonly Image cardNameBox = new() { CatchesInput = false };
     readonly CardTile tile;
-    readonly Text heroNameText = Title("", Letters.Light), cardTypeText = Label("", 40, new(Color.White.Fade(0.85f))),
+    readonly Text heroNameText = Title("", Letters.Light), cardTypeText = Label("", 36, Letters.Light),
         aboutText = Body("", Letters.Light), arenaText = Label("", 34, Letters.Soft), upgradeCost = Label("", 50),
         upgradeEarnExpText = Label("", 30);
     readonly CopiesBar upgradeSlider = new() { Words = "Hero.Copies" };
@@ -37,7 +41,8 @@ public sealed partial class HeroInfoPopup
             .Sounding(SoundType.HeroInfoPopupUpgradeButton).Doing(OnClickUpgrade).Named("Upgrade");
         useButton = Button("Collection.Use", Looks.Sky.OnPaper(), OnClickUse).Sounding(SoundType.UseButton).Named("Use");
         heroNameText.MinFontSize = 40;
-        heroNameText.Align = cardTypeText.Align = aboutText.Align = TextAlign.Left;
+        cardTypeText.MinFontSize = 24;
+        heroNameText.Align = aboutText.Align = TextAlign.Left;
         aboutText.VerticalAlign = 1;
         fields = [healthField, damageField, rangeField, attackSpeedField, movementSpeedField, dpsField,
             towerDamageField, healingField, strengthField, bleedingField, widthField];
@@ -54,7 +59,7 @@ public sealed partial class HeroInfoPopup
         popup.upgradeSlider.Self.LocalScale = new(1.43f);
         popup.paper.With(
             popup.header.At(0, 0, Width, HeaderHeight),
-            popup.heroNameText.At(438, 44, 420, 92), popup.cardTypeText.At(438, 132, 500, 56), popup.aboutText.At(438, 192, 510, 172),
+            popup.heroNameText.At(438, 44, 420, 92), popup.cardNameBox.At(434, 134, 400, 64), popup.cardTypeText.At(458, 138, 352, 54), popup.aboutText.At(438, 206, 510, 160),
             Layer("Card", popup.tile).At(44, 57, 354, 439),
             popup.upgradeSlider.At(540, 421, 324, 42), popup.arenaText.At(430, 404, 520, 80),
             popup.stats.Pin(new(0.5f, 1), 0, -StatsTop), popup.upgradeButton, popup.useButton);

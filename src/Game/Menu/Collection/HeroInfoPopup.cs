@@ -45,6 +45,7 @@ public sealed partial class HeroInfoPopup : APopupPanel
         var level = isLocked ? 1 : Math.Max(1, cards?.LevelOfCard(card) ?? 1);
 
         header.Look = HeaderLook((int)row.Rarity);
+        cardNameBox.Sprite = RarityGraphicsDatabase.Instance.GetGraphicData(row.Rarity).NameBox;
         CardFaces.Show(tile, card);
         art.Card = card;
         tile.Level.Value = $"{level}";

@@ -35,7 +35,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
         new(LeaderBoardPanel.Key, LeaderBoardPanel.Build) { Sample = LeaderBoardPanel.ShowSample },
 
         // ---- Cards
-        new(HeroInfoPopup.Key, HeroInfoPopup.Build) { Sample = HeroInfoPopup.ShowSample },
+        new(HeroInfoPopup.Key, HeroInfoPopup.Build, HeroInfoPopup.Needs) { Sample = HeroInfoPopup.ShowSample },
         new(HeroUpgradePopup.Key, HeroUpgradePopup.Build) { Sample = HeroUpgradePopup.ShowSample },
 
         // ---- Chests
