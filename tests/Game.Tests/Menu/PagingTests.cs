@@ -170,4 +170,19 @@ public sealed class PagingTests : IDisposable
         world.Run(() => Pages.MoveToPanel(UIFitAndSlideController.Events));
         Assert.False(world.Run(static () => VevovuPanel.Instance.IsInReplaceCardSequence));
     }
+
+    [Fact]
+    public void The_shop_speaks_another_language_at_once()
+    {
+        world.Run(() => UIFitAndSlideController.Instance.MoveToPanel(UIFitAndSlideController.Shop));
+        world.Advance(1);
+        List<string> Shown() => world.Run(static () => GameCore.Panels.ShopPanel.Instance.Self.GetAll<Engine.Interface.Text>().ConvertAll(static text => text.Value));
+        Assert.Contains("2 left", Shown());
+        Assert.Contains("1,000", Shown());
+        world.Run(static () => Texts.Current.Locale = "tr-TR");
+        world.Advance(0.1);
+        Assert.Contains("2 kaldı", Shown());
+        Assert.Contains("1.000", Shown());
+        Assert.DoesNotContain("2 left", Shown());
+    }
 }
