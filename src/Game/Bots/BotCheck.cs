@@ -56,7 +56,8 @@ public static class BotCheck
         foreach (var emote in emotes)
         {
             if (emote.emoteId is < 0 or > 32) yield return $"{emote.emoteName}: the id does not travel.";
-            if (!Texts.Current.Locales.All(locale => Texts.Current.Has(emote.emoteName, locale))) yield return $"{emote.emoteName} has not a text in every language.";
+            if (!Texts.Current.Locales.All(locale => Texts.Current.Has(emote.emoteName, locale)))
+                yield return $"{emote.emoteName} has not a text in every language.";
         }
         foreach (var template in BotEmoteTemplateDatabase.Instance.BotEmoteTemplates)
             foreach (var trigger in template.EmoteTriggers)

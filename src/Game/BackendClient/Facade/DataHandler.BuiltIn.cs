@@ -11,8 +11,11 @@ public sealed partial class DataHandler
     /// <summary>Newcomers have all cards in a lesson, and what they have made of their own.</summary>
     public HttpResultDto<List<InventoryDto>> GetTutorialUserInventory() => new()
     {
-        Result = [.. GameTables.Current.Catalogue.Select(card =>
-            new InventoryDto { ItemType = ItemType.Card, CardId = card.Id, Card = card, Amount = 1, Level = Math.Max(1, InventoryManager.Instance?.GetCardLevel(card.Name ?? "") ?? 1) })],
+        Result = [.. GameTables.Current.Catalogue.Select(static card => new InventoryDto
+        {
+            ItemType = ItemType.Card, CardId = card.Id, Card = card, Amount = 1,
+            Level = Math.Max(1, InventoryManager.Instance?.GetCardLevel(card.Name ?? "") ?? 1),
+        })],
     };
 
     public HttpResultDto<List<TowerDto>> GetTutorialUserTowers() => new() { Result = [.. GameTables.Current.TowersAt(1)] };

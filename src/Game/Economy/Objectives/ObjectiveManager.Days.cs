@@ -95,7 +95,8 @@ public sealed partial class ObjectiveManager
         CheckResets();
     }
 
-    static void CheckResets() => Log.Info($"Daily rewards opening DailyRewardCollections: {Statistics.GetInteger("DailyRewardCollections")} ,WeeklyLoginRewardsRecieved: {ReceivedDailyRewardCount}");
+    static void CheckResets() => Log.Info($"Daily rewards opening DailyRewardCollections: {Statistics.GetInteger("DailyRewardCollections")} "
+        + $",WeeklyLoginRewardsRecieved: {ReceivedDailyRewardCount}");
 }
 
 /// <summary>Runs what the objectives wait for.</summary>

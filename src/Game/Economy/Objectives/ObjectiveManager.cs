@@ -68,7 +68,8 @@ public sealed partial class ObjectiveManager : ScriptableSingleton<ObjectiveMana
         AddAllTimeObjectivesToList();
         foreach (var objective in dailyDailyObjectives.Concat(MainObjectives))
         {
-            (objective.isCompleted, objective.isCollected) = (CheckObjectiveCompleted(objective.id, objective.type), CheckObjectiveCollected(objective.id, objective.type));
+            objective.isCompleted = CheckObjectiveCompleted(objective.id, objective.type);
+            objective.isCollected = CheckObjectiveCollected(objective.id, objective.type);
             if (objective.isCompleted) objective.completedSteps = objective.totalSteps;
         }
         (_lastDailyResetTime, _lastWeeklyResetTime) = (Saved.lastDailyResetTime, Saved.lastWeeklyResetTime);
@@ -88,7 +89,8 @@ public sealed partial class ObjectiveManager : ScriptableSingleton<ObjectiveMana
     public void AddDailyObjectivesToMainList() => dailyDailyObjectives.AddRange(PickDailyObjectivesFromPool());
 
     public void AddAllTimeObjectivesToList() =>
-        mainObjectives = [.. World.Current.Settings.Load<MainObjectivesData>(MainObjectivesData.Path)!.objectivesList.Select(static group => (ObjectiveGroup)group.Clone())];
+        mainObjectives = [.. World.Current.Settings.Load<MainObjectivesData>(MainObjectivesData.Path)!.objectivesList
+            .Select(static group => (ObjectiveGroup)group.Clone())];
 
     // ---- Reaching them ----
 
@@ -99,7 +101,8 @@ public sealed partial class ObjectiveManager : ScriptableSingleton<ObjectiveMana
 
     public void CheckObjectiveCompletion(Objective objective)
     {
-        if (objective.isCompleted || objective.objectiveRequirements.Count(requirement => Holds(requirement, objective)) < objective.objectiveRequirements.Count) return;
+        var needed = objective.objectiveRequirements;
+        if (objective.isCompleted || needed.Count(requirement => Holds(requirement, objective)) < needed.Count) return;
         SaveCompletedObjectives(objective.id, objective.type);
         Complete(objective);
     }

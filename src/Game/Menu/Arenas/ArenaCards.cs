@@ -19,8 +19,12 @@ sealed class ArenaCards : BoxPart
         view = Scroll(grid);
         var beside = new Button();
         beside.Clicked.Bind(Hide);
-        Layer("ArenaCards", this, Layer("Dimming", new Shape(new(Palette.Dimming)), beside).Stretch(new Margins(-600)),
-            Plate(Looks.Paper with { Radius = 64 }, title.Pin(new(0.5f, 1), 0, -36), view.Stretch(new Margins(20, 136, 20, 16)), CloseButton(Hide).Pin(new(1, 1), 12, 28, 104, 104)).Named("Paper").Sized(1000, 1240)).Hidden();
+        Layer("ArenaCards", this,
+            Layer("Dimming", new Shape(new(Palette.Dimming)), beside).Stretch(new Margins(-600)),
+            Plate(Looks.Paper with { Radius = 64 },
+                title.Pin(new(0.5f, 1), 0, -36),
+                view.Stretch(new Margins(20, 136, 20, 16)),
+                CloseButton(Hide).Pin(new(1, 1), 12, 28, 104, 104)).Named("Paper").Sized(1000, 1240)).Hidden();
     }
 
     public void Show(Arena arena)

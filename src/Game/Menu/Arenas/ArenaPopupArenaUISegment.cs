@@ -26,8 +26,12 @@ public sealed class ArenaPopupArenaUISegment : BoxPart
         var head = top + steps.Length * ArenaRewardUISegment.Height;
         var road = new List<ArenaTrophyIndicatorSidebar>();
         if (below is { Rewards.Count: > 0 and var count })
-            road.Add(new(below.Rewards.Max(static reward => reward.TrophiesToUnlock), arena.TrophiesToUnlock,
-                head + Head + ArenaRewardUISegment.Height / 2, Head - ToNext + ArenaRewardUISegment.Height / 2) { RoomOnRight = (IsOnLeft(count - 1), !isLeft) });
+            road.Add(new(
+                below.Rewards.Max(static reward => reward.TrophiesToUnlock), arena.TrophiesToUnlock,
+                head + Head + ArenaRewardUISegment.Height / 2, Head - ToNext + ArenaRewardUISegment.Height / 2)
+            {
+                RoomOnRight = (IsOnLeft(count - 1), !isLeft)
+            });
         var (from, start) = (arena.TrophiesToUnlock, head + (isLeft ? 20 : 175));
         for (var i = 0; i < steps.Length; i++)
         {
@@ -39,7 +43,8 @@ public sealed class ArenaPopupArenaUISegment : BoxPart
 
         Layer(arena.Name, this, Layer("Road", [.. road.Select(piece => piece.Under(top))]));
         for (var i = 0; i < steps.Length; i++)
-            Self.With(new ArenaRewardUISegment(steps[i], highest >= steps[i].TrophiesToUnlock, IsOnLeft(i), open).At(0, head - top - (i + 1) * ArenaRewardUISegment.Height, 1080, ArenaRewardUISegment.Height));
+            Self.With(new ArenaRewardUISegment(steps[i], highest >= steps[i].TrophiesToUnlock, IsOnLeft(i), open)
+                .At(0, head - top - (i + 1) * ArenaRewardUISegment.Height, 1080, ArenaRewardUISegment.Height));
         var island = new Image { Sprite = arena.ArenaMinimapPrefabReference.Find<Sprite>(), KeepsAspect = true, CatchesInput = false };
         Self.With(
             isLeft ? island.At(10, head - top - 11, 500, 500) : island.At(500, head - top - 85, 600, 600),
@@ -62,11 +67,17 @@ public sealed class ArenaPopupArenaUISegment : BoxPart
         var cards = arena.RarestCards.ToArray();
         var row = new SceneObject("Cards");
         for (var i = 0; i < Math.Min(CardsShown, cards.Length); i++) row.With(Gifts.Framed(cards[i], 150).At(i * 120 - 24, 0, 150, 124));
-        if (cards.Length > CardsShown) row.With(Plate(more, Label($"+{cards.Length - CardsShown}", 40, Letters.Light)).Named("More").At(CardsShown * 120, 2, 104, 120));
+        if (cards.Length > CardsShown)
+            row.With(Plate(more, Label($"+{cards.Length - CardsShown}", 40, Letters.Light)).Named("More").At(CardsShown * 120, 2, 104, 120));
         var open = new Button();
         open.Clicked.Bind(() => showCards(arena));
-        return Layer("Words", count.Pin(new(0, 1)), name,
-            Plate(asks, new LineLayout { Margins = new(16, 6, 28, 6), Spacing = 10 }, Icon("trophy", 60), Label($"{arena.TrophiesToUnlock}", 40, Letters.Light)).With(UIInfo.Spot("Info.Trophies").Stretch().Loose()).Named("Asks").Fitted().Pin(new(0, 1), 0, -148),
+        return Layer("Words",
+            count.Pin(new(0, 1)),
+            name,
+            Plate(asks, new LineLayout { Margins = new(16, 6, 28, 6), Spacing = 10 },
+                Icon("trophy", 60),
+                Label($"{arena.TrophiesToUnlock}", 40, Letters.Light),
+                UIInfo.Spot("Info.Trophies").Stretch().Loose()).Named("Asks").Fitted().Pin(new(0, 1), 0, -148),
             cards.Length == 0 ? null : row.With(open, new TouchArea()).At(0, 240, 480, 124));
     }
 }

@@ -21,7 +21,10 @@ public sealed class ArenaPopupPanel : APopupPanel
     public static readonly string[] Needs = [.. ArenaMainsceneWidget.Needs, .. Gifts.Needs];
 
     static readonly Gradient sky = new((0, "#5A4BD0"), (0.24f, "#7D7BEA"), (0.52f, "#6DB0F8"), (0.8f, "#B4E2FF"), (1, "#8CCBF8"));
-    static readonly ShapeLook pill = new(Color.White, 30) { Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.38f), ShadowDrop = 14, ShadowBlur = 18 };
+    static readonly ShapeLook pill = new(Color.White, 30)
+    {
+        Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.38f), ShadowDrop = 14, ShadowBlur = 18,
+    };
 
     readonly SceneObject contentArea = Column(0), me, loadingObj = Layer("Loading", new WaitingRing()).Hidden();
     readonly Image face = new() { KeepsAspect = true, CatchesInput = false, Look = new(Color.White) { Radius = 28 } };
@@ -40,9 +43,16 @@ public sealed class ArenaPopupPanel : APopupPanel
         view = Scroll(Column(0, Layer("Clouds", new Clouds()).Loose(), contentArea, me).Padded(new(0, Above, 0, Below)));
         var beside = 540 * (1 / Portraits.PageScale - 1); // clouds go on beside the page
         view.Stretch(new Margins(-beside, 0, -beside, 0));
-        Layer(Key, this, Layer("Sky", new Shape(new(default) { Fill = sky })), MainPanel.Upright(view,
-            Plate(Looks.Dusk with { Radius = 40 }, Icon("map", 100).Pin(new(0, 0.5f), 32, 0, 100, 100), Label("Arenas.Title", 50, Letters.Light).Pin(new(0, 0.5f), 152, 0)).Named("Headline").At(24, 24, 1032, 128),
-            loadingObj.At(470, 900, 140, 140), CloseButton(ClosePopup).At(940, 32, 104, 104), cards));
+        Layer(Key, this,
+            Layer("Sky", new Shape(new(default) { Fill = sky })),
+            MainPanel.Upright(
+                view,
+                Plate(Looks.Dusk with { Radius = 40 },
+                    Icon("map", 100).Pin(new(0, 0.5f), 32, 0, 100, 100),
+                    Label("Arenas.Title", 50, Letters.Light).Pin(new(0, 0.5f), 152, 0)).Named("Headline").At(24, 24, 1032, 128),
+                loadingObj.At(470, 900, 140, 140),
+                CloseButton(ClosePopup).At(940, 32, 104, 104),
+                cards));
     }
 
     public static SceneObject Build() => new ArenaPopupPanel().Self;

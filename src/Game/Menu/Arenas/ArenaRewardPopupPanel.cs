@@ -54,7 +54,11 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
             things.With(item.At(middle - ArenaCardUIItem.Width / 2, 620, ArenaCardUIItem.Width, 700));
             if (reward.Selectable) Offer(item, Button("Arenas.Take", Looks.Leaf, () => GetItemReward(item), 56).Named("Take").At(middle - 200, 1360, 400, 136));
         }
-        if (!reward.Selectable) Offer(_cardsList[0], Button("Arenas.Get", Looks.Sun with { RimWidth = 8 }, () => GetItemReward(_cardsList[0]), 72).Named("Take").At(230, 1360, 620, 168));
+        if (!reward.Selectable)
+        {
+            var get = Button("Arenas.Get", Looks.Sun with { RimWidth = 8 }, () => GetItemReward(_cardsList[0]), 72);
+            Offer(_cardsList[0], get.Named("Take").At(230, 1360, 620, 168));
+        }
 
         // A tap on the thing itself counts, too; but who still has to choose looks at the cards first.
         void Offer(ArenaCardUIItem item, ModifiedButton button)
@@ -97,7 +101,8 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
 
     async Task OnObtainResponse(ObtainResponseDto answer, ArenaReward claimed, ArenaCardUIItem chosen)
     {
-        if ((chosen.IsOptional ? claimed.OptionalObtainables : claimed.Obtainables).Find(static item => item.Type == ObtainableType.Chest) is { ItemCard: Chest chest })
+        var given = chosen.IsOptional ? claimed.OptionalObtainables : claimed.Obtainables;
+        if (given.Find(static item => item.Type == ObtainableType.Chest) is { ItemCard: Chest chest })
         {
             if (claimed == reward) ClosePopup();
             await ChestReveal.Show(chest, answer.RewardItems);
@@ -120,7 +125,9 @@ public sealed class ArenaRewardPopupPanel : APopupPanel
 
     public static async void ShowSample()
     {
-        var choice = ProfileManager.Instance.ArenaData.SelectMany(static arena => arena.Rewards).First(static reward => reward is { Selectable: true, RewardObtained: false });
+        var choice = ProfileManager.Instance.ArenaData
+            .SelectMany(static arena => arena.Rewards)
+            .First(static reward => reward is { Selectable: true, RewardObtained: false });
         if (await PopupManager.Show<ArenaRewardPopupPanel>(Key) is { } popup) popup.Show(choice, static () => { });
     }
 }

@@ -11,7 +11,8 @@ public sealed class ArenaRewardUISegment : BoxPart
     public const float Height = 198;
 
     static readonly ShapeLook
-        ahead = Looks.Dusk with { Radius = 26, RadiusShare = 0, Rim = Color.White, RimWidth = 5, Edge = default }, past = Looks.Own with { Radius = 26, RadiusShare = 0 };
+        ahead = Looks.Dusk with { Radius = 26, RadiusShare = 0, Rim = Color.White, RimWidth = 5, Edge = default },
+        past = Looks.Own with { Radius = 26, RadiusShare = 0 };
 
     readonly bool isLeft;
     readonly Action<ArenaRewardUISegment> open;

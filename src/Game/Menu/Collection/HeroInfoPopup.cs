@@ -95,7 +95,8 @@ public sealed partial class HeroInfoPopup : APopupPanel
         pricePlate.Look = goldEnough ? priceLook : missingLook;
         upgradeCost.Look = goldEnough ? Letters.Dark : missingLetters;
         upgradeEarnExpText.Localized = new("Hero.Earn") { ["VALUE"] = InventoryManager.Instance?.GetUpgradeCardExp(_card.Name) ?? 0 };
-        useButton.Self.Active = !isLocked && UIFitAndSlideController.InstanceExists && UIFitAndSlideController.Instance.CurrentIndex == UIFitAndSlideController.Cards
+        useButton.Self.Active = !isLocked
+            && UIFitAndSlideController.InstanceExists && UIFitAndSlideController.Instance.CurrentIndex == UIFitAndSlideController.Cards
             && UserCardManager.Instance?.GetChosenDeck().Contains(_card) == false;
     }
 

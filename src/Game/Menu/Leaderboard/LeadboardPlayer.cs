@@ -7,7 +7,10 @@ namespace GameCore.UI;
 /// <summary>A player's place among the others.</summary>
 public sealed class LeadboardPlayer : BoxPart
 {
-    static readonly ShapeLook frame = new(Color.White, 24) { Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 14 };
+    static readonly ShapeLook frame = new(Color.White, 24)
+    {
+        Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 14,
+    };
 
     readonly Text playerArrangementText, playerNameText, playerTrophyText;
     readonly Image face = new() { KeepsAspect = true, CatchesInput = false, Look = new(Color.White) { Radius = 24 } };

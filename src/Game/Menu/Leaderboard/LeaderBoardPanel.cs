@@ -35,15 +35,22 @@ public sealed class LeaderBoardPanel : APopupPanel
         list.Self.Require<Mask>().Radius = 50;
         loadingIndicator = Layer("Loading", new WaitingRing()).Hidden();
         crown = Icon("crown", 124).At(478, 136, 124, 124).Self;
-        connectPanel = LowestRow("shield", "Leaders.Link", Button(Looks.Pale, () => WaysOn.ToSignIn(this), Row(12, Icon("sign_link", 48).Tinted(Palette.Ink), Label("Social.Link", 40)).Pin(new(0.5f))).Named("LinkAccount"));
+        connectPanel = LowestRow("shield", "Leaders.Link", Button(Looks.Pale, () => WaysOn.ToSignIn(this),
+            Row(12, Icon("sign_link", 48).Tinted(Palette.Ink), Label("Social.Link", 40)).Pin(new(0.5f))).Named("LinkAccount"));
         shopPanel = LowestRow("cards", "Leaders.Shop", Button("Menu.Shop", Looks.Pale, () => WaysOn.ToShop(this)).Named("ToShop"));
-        Layer(Key, this, Layer("Sky", new Shape(new(default) { Fill = sky })), MainPanel.Upright(
-            Layer("Rays", new TurningRays(rays)).At(-960, -1040, 3000, 3000), Glow("#FFF3B0").At(140, 60, 800, 800),
-            Label("Leaders.Title", 72, Letters.Outlined).Pin(new(0, 1), 40, -44),
-            podium[1], podium[2], podium[0], crown,
-            Plate(paper, list).Stretch(new Margins(24, Top, 24, 0)), loadingIndicator.At(470, 1180, 140, 140),
-            Layer("Lowest", new Shape(shade).Stretch(new Margins(-600, 0)), myRow.At(24, 24, 1032, 136), connectPanel, shopPanel).Pin(new(0.5f, 0), 0, 0, 1080, Bottom),
-            CloseButton(ClosePopup).At(952, 24, 104, 104)));
+        Layer(Key, this,
+            Layer("Sky", new Shape(new(default) { Fill = sky })),
+            MainPanel.Upright(
+                Layer("Rays", new TurningRays(rays)).At(-960, -1040, 3000, 3000),
+                Glow("#FFF3B0").At(140, 60, 800, 800),
+                Label("Leaders.Title", 72, Letters.Outlined).Pin(new(0, 1), 40, -44),
+                podium[1], podium[2], podium[0], crown,
+                Plate(paper, list).Stretch(new Margins(24, Top, 24, 0)),
+                loadingIndicator.At(470, 1180, 140, 140),
+                Layer("Lowest",
+                    new Shape(shade).Stretch(new Margins(-600, 0)),
+                    myRow.At(24, 24, 1032, 136), connectPanel, shopPanel).Pin(new(0.5f, 0), 0, 0, 1080, Bottom),
+                CloseButton(ClosePopup).At(952, 24, 104, 104)));
     }
 
     public static SceneObject Build() => new LeaderBoardPanel().Self;
@@ -152,6 +159,8 @@ public sealed class LeaderBoardPanel : APopupPanel
     {
         if (await PopupManager.Show<LeaderBoardPanel>(Key) is not { } popup) return;
         string[] names = ["Elif", "Hugo", "Zoe", "Selin", "Tariq", "Priya", "Felix", "Nora", "Otto", "Deniz", "Naomi", "Bruno"];
-        popup.Show([new() { CurrentUserRank = 27 }, .. names.Select(static (name, i) => new GetBestTrophScoreDto { UserId = 20 + i * 5, Name = name, TrophyScore = 1284 - i * 33 })]);
+        popup.Show([
+            new() { CurrentUserRank = 27 },
+            .. names.Select(static (name, i) => new GetBestTrophScoreDto { UserId = 20 + i * 5, Name = name, TrophyScore = 1284 - i * 33 })]);
     }
 }

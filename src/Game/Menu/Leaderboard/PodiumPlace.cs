@@ -27,15 +27,20 @@ sealed class PodiumPlace : BoxPart
         this.place = place;
         var (_, x, y, size) = places[place];
         name.MinFontSize = 28;
-        words = Layer("Words", Label($"{place + 1}", 112).At(0, 18, Width, 112), name.At(16, 122, Width - 32, 60),
-            Plate(new(Color.White.Fade(0.69f), 24), new LineLayout { Margins = new(14, 4, 24, 4), Spacing = 8 }, Icon("trophy_plain", 52), score).Fitted().Pin(new(0.5f, 1), 0, -190)).Hidden();
+        words = Layer("Words",
+            Label($"{place + 1}", 112).At(0, 18, Width, 112),
+            name.At(16, 122, Width - 32, 60),
+            Plate(new(Color.White.Fade(0.69f), 24), new LineLayout { Margins = new(14, 4, 24, 4), Spacing = 8 },
+                Icon("trophy_plain", 52),
+                score).Fitted().Pin(new(0.5f, 1), 0, -190)).Hidden();
         column = Layer("Column", figure.At((Width - size) / 2, -size * 1.02f, size, size * 1.24f), Layer("Stand", stand, words));
         Layer($"Place{place + 1}", this, column).At(x, y, Width, Below);
     }
 
     static ShapeLook Stand(Color top, Color bottom) => new(top, bottom, 44)
     {
-        Corners = new(44, 44, 0, 0), Rim = Color.White, RimWidth = 6, Edge = Color.White.Fade(0.56f), EdgeHeight = 8, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 16, ShadowBlur = 24,
+        Corners = new(44, 44, 0, 0), Rim = Color.White, RimWidth = 6, Edge = Color.White.Fade(0.56f), EdgeHeight = 8,
+        Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 16, ShadowBlur = 24,
     };
 
     public void Clear()

@@ -23,8 +23,12 @@ static class BuildingSite
         crane.Add(new Sway { Degrees = Swing, Seconds = Seconds });
         return new SceneObject("BuildingSite")
         {
-            studio, new Image { Sprite = studio.Picture.Whole, CatchesInput = false },
-            new SceneObject("Eye") { new Camera { NearClip = 1, FarClip = 40, BlendSeconds = 0, FieldOfView = 24.5f, Clear = ClearMode.SolidColor, Background = default } }.At(new(0, 6.6f, -12), new(24, 0, 0)),
+            studio,
+            new Image { Sprite = studio.Picture.Whole, CatchesInput = false },
+            new SceneObject("Eye")
+            {
+                new Camera { NearClip = 1, FarClip = 40, BlendSeconds = 0, FieldOfView = 24.5f, Clear = ClearMode.SolidColor, Background = default },
+            }.At(new(0, 6.6f, -12), new(24, 0, 0)),
             tower,
         };
     }

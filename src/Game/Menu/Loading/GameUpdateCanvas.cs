@@ -12,7 +12,10 @@ public sealed class GameUpdateCanvas : Scenelet
 
     const string Zeppelin = "pictures/cards/zeppelin", Ufo = "pictures/cards/mini_ufo", Rocketeers = "pictures/cards/rocketeers";
 
-    public static readonly SceneDefinition Definition = new(Scene, Build) { Needs = ["pictures/icons", "pictures/logo", "models/island", "models/palette", Zeppelin, Ufo, Rocketeers] };
+    public static readonly SceneDefinition Definition = new(Scene, Build)
+    {
+        Needs = ["pictures/icons", "pictures/logo", "models/island", "models/palette", Zeppelin, Ufo, Rocketeers],
+    };
 
     /// <summary>Who comes flying in, one after the other.</summary>
     public List<GameUpdateUIElement> Elements = [];

@@ -102,8 +102,14 @@ public sealed class ServerMaintenanceButton : Scenelet
     {
         var button = new ServerMaintenanceButton { mainImage = new Image { CatchesInput = false } };
         var words = ClosedPage.Line(title, 36, Letters.Light).Stretch(new Margins(16, 0));
-        Button(new ShapeLook(Palette.Evening.At(0.5f), Radius) { Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.34f), ShadowDrop = 16, ShadowBlur = 20 }, button.GoToLink,
-            Layer("Picture", new Mask { Radius = Radius }, button.mainImage.Stretch(), Plate(Looks.Dusk with { Radius = 0, RadiusShare = 0, ShadowDrop = 0 }, words).At(0, size - 76, size, 76)))
+        var look = new ShapeLook(Palette.Evening.At(0.5f), Radius)
+        {
+            Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.34f), ShadowDrop = 16, ShadowBlur = 20,
+        };
+        Button(look, button.GoToLink,
+            Layer("Picture", new Mask { Radius = Radius },
+                button.mainImage.Stretch(),
+                Plate(Looks.Dusk with { Radius = 0, RadiusShare = 0, ShadowDrop = 0 }, words).At(0, size - 76, size, 76)))
             .Sized(size, size).With(button);
         button.Self.Name = title;
         return button;

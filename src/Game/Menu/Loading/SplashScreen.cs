@@ -72,7 +72,10 @@ public static class SplashScreen
     /// <summary>Shown when the game can't go on without the backend.</summary>
     static SceneObject ErrorPanel()
     {
-        var error = new ServiceError { sign = Icon("sign_offline", 190).Tinted(Palette.Foe), titleText = Heading("Splash.NoBackend"), messageText = Body("Splash.NoBackendWhy") };
+        var error = new ServiceError
+        {
+            sign = Icon("sign_offline", 190).Tinted(Palette.Foe), titleText = Heading("Splash.NoBackend"), messageText = Body("Splash.NoBackendWhy"),
+        };
         error.serviceErrorPanel = Popup("ServiceErrorPanel", new(880, 720), null,
             error.sign, error.titleText, error.messageText,
             Button("Loading.Retry", Looks.Sun, error.TryAgainButton).Named("Retry").Sized(560, 150)).Hidden();

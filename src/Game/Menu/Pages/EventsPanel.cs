@@ -9,8 +9,10 @@ namespace GameCore.UI;
 public sealed class EventsPanel : AutoSingleton<EventsPanel>
 {
     public static readonly FieldView.Scene Field = new("capture", "brazil", GameMode.CaptureArea, new(14.2f, 9, 0), new(25, -90, 0), 55,
-        new("BazookaTroop", -1.8f, -5.4f, 30), new("Ozuren", -1, -3.7f, 20), new("Mrs_Blaster", 1.6f, -5, 20), new("Knight", 2.2f, -3, 10), new("Wasp", -4.5f, -3.2f, 0, Y: 2.4f),
-        new("Knight", -1, 3.6f, 190, true), new("BazookaTroop", -1.8f, 5.4f, 200, true), new("Ozuren", 2.2f, 3.2f, 190, true), new("MiningMech", 1.6f, 5.2f, 190, true), new("Wasp", -4.5f, 3.2f, 180, true, 2.4f))
+        new("BazookaTroop", -1.8f, -5.4f, 30), new("Ozuren", -1, -3.7f, 20), new("Mrs_Blaster", 1.6f, -5, 20),
+        new("Knight", 2.2f, -3, 10), new("Wasp", -4.5f, -3.2f, 0, Y: 2.4f),
+        new("Knight", -1, 3.6f, 190, true), new("BazookaTroop", -1.8f, 5.4f, 200, true), new("Ozuren", 2.2f, 3.2f, 190, true),
+        new("MiningMech", 1.6f, 5.2f, 190, true), new("Wasp", -4.5f, 3.2f, 180, true, 2.4f))
     {
         Prop = "tower_construction", Margins = (320, 200),
     };
@@ -29,11 +31,14 @@ public sealed class EventsPanel : AutoSingleton<EventsPanel>
         events.captureAreaBattleButton = Button("Menu.Battle", Looks.Sun with { RimWidth = 8 }, events.OnCaptureAreaBattleButtonClick, Letters.Battle)
             .Sounding(SoundType.BattleButton).With(new BattleButtonController { GameModeSelect = GameMode.CaptureArea }).Named("Capture").At(200, 1452, 680, 200);
         var panel = new ObjectivePanel { PanelName = "EventsPanel" };
-        Layer("EventsPanel", panel, events, new TurningRays(rays) { CatchesInput = false }.Pin(new(0.5f), 0, 0, 2600, 2600), FieldView.Build(Field, UIFitAndSlideController.Events), MainPanel.Upright(
-            Label("Events.Capture", 176, Letters.Banner).Pin(new(0.5f, 1), 0, -186),
-            Label("Events.CaptureWords", 44, Letters.Outlined).Pin(new(0.5f, 1), 0, -412),
-            Plate(Looks.Dusk, Row(16, Icon("sign_clock", 56), events.eventsCounterText).Pin(new(0.5f), 0, 0)).Pin(new(0.5f, 1), 0, -508, 460, 88),
-            MainPanel.BottomGroup(events.captureAreaBattleButton)));
+        Layer("EventsPanel", panel, events,
+            new TurningRays(rays) { CatchesInput = false }.Pin(new(0.5f), 0, 0, 2600, 2600),
+            FieldView.Build(Field, UIFitAndSlideController.Events),
+            MainPanel.Upright(
+                Label("Events.Capture", 176, Letters.Banner).Pin(new(0.5f, 1), 0, -186),
+                Label("Events.CaptureWords", 44, Letters.Outlined).Pin(new(0.5f, 1), 0, -412),
+                Plate(Looks.Dusk, Row(16, Icon("sign_clock", 56), events.eventsCounterText).Pin(new(0.5f), 0, 0)).Pin(new(0.5f, 1), 0, -508, 460, 88),
+                MainPanel.BottomGroup(events.captureAreaBattleButton)));
         return panel;
     }
 

@@ -36,7 +36,11 @@ public sealed class FieldView : Scenelet
     public static SceneObject Build(Scene scene, int page) => Layer("Field", new FieldView(scene, page));
 
     static void Define(World world, Scene scene) => world.Content.Define(scene.Key, () => Stage(scene),
-        [.. MapTemplates.Needs(scene.Map), .. scene.Prop is { } prop ? (string[])[$"models/{prop}"] : [], .. scene.Cast.SelectMany(figure => StandingFigure.Needs(world, figure.Unit)).Distinct()]);
+    [
+        .. MapTemplates.Needs(scene.Map),
+        .. scene.Prop is { } prop ? (string[])[$"models/{prop}"] : [],
+        .. scene.Cast.SelectMany(figure => StandingFigure.Needs(world, figure.Unit)).Distinct(),
+    ]);
 
     /// <summary>When the menu opens, all pages are on for a moment.</summary>
     protected override void OnUpdate()
@@ -79,7 +83,10 @@ public sealed class FieldView : Scenelet
         var stage = Layer(scene.Name, studio, new Image { Sprite = studio.Picture.Whole, CatchesInput = false },
             new SceneObject("Eye") { new Camera { FieldOfView = fieldOfView, Clear = ClearMode.SolidColor, Background = default } }.At(scene.Eye, scene.Angles), map);
         if (scene.Prop is { } prop)
-            stage.Add(World.Current.Content.Get<Model>($"models/{prop}").Build(World.Current.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0]));
+        {
+            var colours = World.Current.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0];
+            stage.Add(World.Current.Content.Get<Model>($"models/{prop}").Build(colours));
+        }
         return stage.Stretch(new Margins(0, margins.Top * scale, 0, margins.Bottom * scale));
     }
 }

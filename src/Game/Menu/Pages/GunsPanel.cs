@@ -33,8 +33,11 @@ public sealed class GunsPanel : UIPanel
                 .Named("ClanFriends").At(224, 1490, 632, 180))));
         (panel.clanDetail, panel.clanAdvanced, panel.clanCreate) = (View("Detail"), View("Advanced"), View("Create"));
         (panel.clanMy, panel.clanSettings) = (View("My"), View("Settings"));
-        Layer("GunsPanel", panel, new Shape(dusk) { CatchesInput = false }.Named("Dusk").Stretch(), FieldView.Build(Field, UIFitAndSlideController.Clan),
-            new Shape(mist) { CatchesInput = false }.Named("Mist").Stretch(), panel.clan, panel.clanDetail, panel.clanAdvanced, panel.clanCreate, panel.clanMy, panel.clanSettings);
+        Layer("GunsPanel", panel,
+            new Shape(dusk) { CatchesInput = false }.Named("Dusk").Stretch(),
+            FieldView.Build(Field, UIFitAndSlideController.Clan),
+            new Shape(mist) { CatchesInput = false }.Named("Mist").Stretch(),
+            panel.clan, panel.clanDetail, panel.clanAdvanced, panel.clanCreate, panel.clanMy, panel.clanSettings);
         return panel;
     }
 

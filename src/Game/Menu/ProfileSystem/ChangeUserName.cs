@@ -26,8 +26,10 @@ public sealed class ChangeUserName : Scenelet
         this.close = close;
         inputField = Input("Profile.NewName", TextFilter.Longest, FilterTheText);
         (preview.Align, preview.MinFontSize, message.Align, message.MinFontSize) = (TextAlign.Left, 44, TextAlign.Left, 24);
-        plate = Plate(Looks.Own, Plate(Looks.Own with { Radius = 24, RadiusShare = 0 }, Layer("Face", new Mask { Radius = 24 }, face.Stretch())).At(32, 28, 112, 112),
-            preview.At(172, 18, 576, 84), Row(10, Icon("trophy", 48), trophies).Pin(new(0, 1), 172, -104)).Named("Plate").At(102, 168, 780, 168);
+        plate = Plate(Looks.Own,
+            Plate(Looks.Own with { Radius = 24, RadiusShare = 0 }, Layer("Face", new Mask { Radius = 24 }, face.Stretch())).At(32, 28, 112, 112),
+            preview.At(172, 18, 576, 84),
+            Row(10, Icon("trophy", 48), trophies).Pin(new(0, 1), 172, -104)).Named("Plate").At(102, 168, 780, 168);
         trouble = Layer("Trouble", Icon("sign_warning", 44).Tinted(wrong).Pin(new(0, 0.5f), 0, 0, 44, 44), message.Stretch(new Margins(58, 0, 0, 0))).Hidden();
         var save = Button("Profile.Save", Looks.Sun.OnPaper(), ChangeName, 56).Named("Save");
         inputField.Submitted.Bind(_ =>
@@ -36,7 +38,8 @@ public sealed class ChangeUserName : Scenelet
         });
         writing = Layer("Writing", inputField.At(32, 440, 920, 108), count.Pin(new(1, 1), -64, -474), trouble.At(48, 562, 888, 48),
             save.At(32, 704, 920, 168));
-        done = Layer("Done", Plate(Looks.Leaf with { LipShare = 0, Radius = 54 }, Icon("sign_check", 112).Tinted(Palette.Ink)).Pin(new(0.5f, 1), 0, -516, 168, 168),
+        done = Layer("Done",
+            Plate(Looks.Leaf with { LipShare = 0, Radius = 54 }, Icon("sign_check", 112).Tinted(Palette.Ink)).Pin(new(0.5f, 1), 0, -516, 168, 168),
             Title("Profile.Changed").Pin(new(0.5f, 1), 0, -704));
         confetti = Layer("Confetti", new Confetti()).At(0, -60, size.X, 560);
         HeadedPaper(size, 392, new(Head(ProfilePanel.Sky)), new(492, 236), close,

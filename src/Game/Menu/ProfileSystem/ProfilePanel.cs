@@ -43,7 +43,8 @@ public sealed class ProfilePanel : APopupPanel
     {
         (usernameText.Align, usernameText.MinFontSize) = (TextAlign.Left, 32);
         (favoriteCard.Align, favoriteCard.MinFontSize) = (TextAlign.Left, 24);
-        var editButton = Button(Looks.Pale, OpenChangeUsername, Icon("sign_pencil", 48).Tinted(Palette.Ink)).With(MainPanel.Mark(out var mark)).Named("EditName");
+        var editButton = Button(Looks.Pale, OpenChangeUsername, Icon("sign_pencil", 48).Tinted(Palette.Ink))
+            .With(MainPanel.Mark(out var mark)).Named("EditName");
         playerNameChangeAlerts.Add(mark);
         editButton.Follows(() => Math.Min(usernameText.Written.Size.X, NameWidth), width => editButton.At(460 + width, 52, 88, 88));
 

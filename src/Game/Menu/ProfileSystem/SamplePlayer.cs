@@ -69,6 +69,10 @@ public static class SamplePlayer
         { Coins: > 0 } => new() { ItemType = ItemType.Coin, Amount = reward.Coins },
         { Gems: > 0 } => new() { ItemType = ItemType.Gem, Amount = reward.Gems },
         { Chest: { } chest } => new() { ItemType = ItemType.Chest, ItemId = $"{GameTables.Current.Chests.First(row => row.Name == chest).Id}", Amount = 1 },
-        _ => new() { ItemType = ItemType.Card, ItemId = GameTables.Current.Cards.Where(card => card.IsCollectible && card.Rarity == reward.Rarity).ElementAt(number).Id, Amount = reward.Cards },
+        _ => new()
+        {
+            ItemType = ItemType.Card, Amount = reward.Cards,
+            ItemId = GameTables.Current.Cards.Where(card => card.IsCollectible && card.Rarity == reward.Rarity).ElementAt(number).Id,
+        },
     };
 }

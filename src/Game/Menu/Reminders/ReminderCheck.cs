@@ -12,7 +12,8 @@ public static class ReminderCheck
             yield return $"Two reminders are called {twins.Key}.";
         foreach (var reminder in catalogue)
         {
-            if (!File.Exists(world.Settings.File($"{reminder.largeIconName}.png"))) yield return $"{reminder.notificationTag}: there is no picture {reminder.largeIconName}.";
+            if (!File.Exists(world.Settings.File($"{reminder.largeIconName}.png")))
+                yield return $"{reminder.notificationTag}: there is no picture {reminder.largeIconName}.";
             foreach (var key in (string[])[reminder.title, reminder.text])
                 foreach (var locale in Texts.Current.Locales)
                     if (!Texts.Current.Has(key, locale)) yield return $"{reminder.notificationTag}: {key} is not said in {locale}.";

@@ -38,7 +38,8 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         (musicSlider, soundsSlider) = (Slider(1, SliderMusic), Slider(1, SliderSounds));
         (musicToggle, soundsToggle) = (Toggle(true, isOn => SwitchMusic(isOn)), Toggle(true, isOn => SwitchSounds(isOn)));
         quality = Tabs(ToggleQuality, "Settings.Low", "Settings.Medium", "Settings.High");
-        linkAccountButton = Button(Looks.Sun.OnPaper(), OnLinkYourAccountButtonClicked, linkText, linkGift.Pin(new(1, 0.5f), -32, 0)).With(MainPanel.Mark(out linkYourAccountAlertIcon)).Named("Link");
+        linkAccountButton = Button(Looks.Sun.OnPaper(), OnLinkYourAccountButtonClicked, linkText, linkGift.Pin(new(1, 0.5f), -32, 0))
+            .With(MainPanel.Mark(out linkYourAccountAlertIcon)).Named("Link");
         settings = BuildSettings();
         languageWindow = BuildLanguages().Hidden();
         settings.LocalScale = languageWindow.LocalScale = new(Portraits.PageScale);
@@ -50,13 +51,17 @@ public sealed partial class SettingsPopupPanel : APopupPanel
     SceneObject BuildSettings() => Sheet(size, "Settings.Title", ClosePopup, 560, -116, 312,
         Volume("sign_note", "Settings.Music", musicSlider, musicToggle).At(32, 240, 920, 128),
         Volume("sign_sound", "Settings.Sounds", soundsSlider, soundsToggle).At(32, 384, 920, 128),
-        Label("Settings.Graphics", 40).Pin(new(0, 1), 64, -566), quality.At(292, 550, 660, 92),
+        Label("Settings.Graphics", 40).Pin(new(0, 1), 64, -566),
+        quality.At(292, 550, 660, 92),
         Label("Settings.Language", 40).Pin(new(0, 1), 64, -702),
-        Button(Looks.Pale.OnPaper(), OpenLanguageWindow, Row(20, Icon("sign_globe", 52).Tinted(Palette.Ink), Label("Language.Own", 40))).Named("Language").At(292, 676, 660, 104),
+        Button(Looks.Pale.OnPaper(), OpenLanguageWindow,
+            Row(20, Icon("sign_globe", 52).Tinted(Palette.Ink), Label("Language.Own", 40))).Named("Language").At(292, 676, 660, 104),
         Way("podium", "Settings.Ranking", OpenLeaderboardPopup, 0), Way("wallet", "Settings.Wallet", ConnectWallet, 1),
         Way("letter", "Settings.Support", OpenSupportPopup, 2), Way("star", "Settings.Rate", OnClickRateUsButton, 3),
         linkAccountButton.At(32, 1080, 920, 168),
-        Row(16, playerIDText, Button(Looks.Pale.OnPaper(), CopyId, Icon("sign_copy", 40).Tinted(Palette.SoftInk)).Named("CopyId").Sized(64, 64)).Pin(new(0, 1), 48, -1284),
+        Row(16,
+            playerIDText,
+            Button(Looks.Pale.OnPaper(), CopyId, Icon("sign_copy", 40).Tinted(Palette.SoftInk)).Named("CopyId").Sized(64, 64)).Pin(new(0, 1), 48, -1284),
         Label($"v{VersionSettings.Instance.Own}", 32, Letters.Soft).Pin(new(1, 1), -48, -1292));
 
     static SceneObject Sheet(Vector2 size, string title, Action close, float x, float y, float width, params ReadOnlySpan<IScenePart?> parts) =>
@@ -156,7 +161,13 @@ public sealed partial class SettingsPopupPanel : APopupPanel
     {
         if (isShowing || level == GeneralSettingsData.Data.QualityLevel) return;
         SettingsInitializer.Choose((QualityType)level);
-        ((Action[])[ButtonClickEvent.HandleMainSettingsGraphicsLow, ButtonClickEvent.HandleMainSettingsGraphicsMedium, ButtonClickEvent.HandleMainSettingsGraphicsHigh])[level]();
+        Action[] events =
+        [
+            ButtonClickEvent.HandleMainSettingsGraphicsLow,
+            ButtonClickEvent.HandleMainSettingsGraphicsMedium,
+            ButtonClickEvent.HandleMainSettingsGraphicsHigh,
+        ];
+        events[level]();
     }
 
     // ---- Ways ----

@@ -19,7 +19,9 @@ public sealed partial class SignInMenu
         Needs = ["pictures/icons", "pictures/logo", "pictures/treasure/gems_2", "pictures/island", .. heroes.Select(static hero => hero.Picture)],
     };
 
-    readonly Text userName = Label("", Letters.Title, Letters.Light), userTrophy = Label("", Letters.Heading, Letters.Light), userArena = Label("", 40, Letters.Light);
+    readonly Text userName = Label("", Letters.Title, Letters.Light);
+    readonly Text userTrophy = Label("", Letters.Heading, Letters.Light);
+    readonly Text userArena = Label("", 40, Letters.Light);
     readonly Image userFace = new() { KeepsAspect = true, CatchesInput = false };
     readonly SceneObject infoArea, oldAccountInfoPanel, newAccountWithGemsInfoPanel, accountLinkedInfoPanel, loadingPanel;
 
@@ -39,16 +41,23 @@ public sealed partial class SignInMenu
         var menu = new SignInMenu();
         yield return new SceneObject("State")
         {
-            new SignUpManager { activeGameStates = [GameState.SignupState] }, new GameStateChanger { newState = GameState.SignupState }, new SingInAnalyticsEvent(),
+            new SignUpManager { activeGameStates = [GameState.SignupState] },
+            new GameStateChanger { newState = GameState.SignupState },
+            new SingInAnalyticsEvent(),
         };
-        yield return Sheet("SignIn", 0, menu, Layer("Sky", new Shape(new(default) { Fill = Palette.Dawn })),
-            Layer("Rays", new TurningRays(rays)).Pin(new(0.5f, 0.64f), 0, 0, 2600, 2600), Layer("Streaks", new FallingLight()),
+        yield return Sheet("SignIn", 0, menu,
+            Layer("Sky", new Shape(new(default) { Fill = Palette.Dawn })),
+            Layer("Rays", new TurningRays(rays)).Pin(new(0.5f, 0.64f), 0, 0, 2600, 2600),
+            Layer("Streaks", new FallingLight()),
             MainPanel.Upright([
-                Picture("pictures/logo").At(190, 100, 700, 260), Picture("pictures/island").At(-150, 336, 1340, 900),
+                Picture("pictures/logo").At(190, 100, 700, 260),
+                Picture("pictures/island").At(-150, 336, 1340, 900),
                 .. heroes.Select(static hero => Picture(hero.Picture).At(hero.X, hero.Y, hero.Width, hero.Width)),
-                Plate(Looks.Paper).At(48, 1216, 984, 608), Heading("SignIn.Why").At(80, 1240, 920, 90),
+                Plate(Looks.Paper).At(48, 1216, 984, 608),
+                Heading("SignIn.Why").At(80, 1240, 920, 90),
                 .. providers.Select((provider, i) => menu.Choice(provider).At(80, 1344 + 168 * i, 920, 144)),
-                menu.infoArea, Game.Wallet.WalletLook.BackButton(menu.OnBackButtonPressed),
+                menu.infoArea,
+                Game.Wallet.WalletLook.BackButton(menu.OnBackButtonPressed),
                 menu.oldAccountInfoPanel, menu.newAccountWithGemsInfoPanel, menu.accountLinkedInfoPanel, menu.loadingPanel]));
     }
 
@@ -61,15 +70,20 @@ public sealed partial class SignInMenu
 
     SceneObject BuildKnown() => Plate(Looks.Paper with { Radius = 56 },
         Plate(Head(new(Looks.Sky.Top, Looks.Sky.Bottom)), Title("SignIn.Back", Letters.Light).Pin(new(0.5f, 1), 0, -44)).At(0, 0, 984, 416),
-        Plate(Looks.Own with { Radius = 44, RadiusShare = 0 }, userFace.Pin(new(0, 0.5f), 36, 0, 128, 128),
-            userName.Pin(new(0, 1), 196, -22), userArena.Pin(new(0, 0), 196, 20), Row(16, Icon("trophy", 88), userTrophy).Pin(new(1, 0.5f), -36)).At(72, 188, 840, 184),
+        Plate(Looks.Own with { Radius = 44, RadiusShare = 0 },
+            userFace.Pin(new(0, 0.5f), 36, 0, 128, 128),
+            userName.Pin(new(0, 1), 196, -22),
+            userArena.Pin(new(0, 0), 196, 20),
+            Row(16, Icon("trophy", 88), userTrophy).Pin(new(1, 0.5f), -36)).At(72, 188, 840, 184),
         Sentence("SignIn.PlayOnWhy").At(72, 456, 840, 140),
         Button("Common.Cancel", Looks.Pale.OnPaper(), CloseInfoPanels, 50).Named("Stay").At(32, 648, 320, 168),
         Button("SignIn.PlayOn", Looks.Sun.OnPaper(), GoOnAsOldAccount, 64).Named("PlayOn").At(376, 648, 576, 168)).At(48, 560, 984, 896);
 
     SceneObject BuildLinked(string title, SceneObject? reward) => Plate(Looks.Paper with { Radius = 56 },
         Plate(Head(new(Looks.Violet.Top, Looks.Violet.Bottom)), Glow("#FFC4E4C0").At(142, -110, 700, 700)).At(0, 0, 984, 456),
-        (reward is null ? Icon("trophy", 300).At(342, 80, 300, 300) : Picture("pictures/treasure/gems_2").At(240, -90, 500, 500)), reward, Title(title).At(0, 510, 984, 100),
+        (reward is null ? Icon("trophy", 300).At(342, 80, 300, 300) : Picture("pictures/treasure/gems_2").At(240, -90, 500, 500)),
+        reward,
+        Title(title).At(0, 510, 984, 100),
         Button("Common.Ok", Looks.Sun.OnPaper(), OnBackButtonPressed, 64).Named("Ok").At(182, 664, 620, 168)).At(48, 560, 984, 896);
 
     static Text Sentence(string words)

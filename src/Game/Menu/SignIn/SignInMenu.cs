@@ -24,7 +24,10 @@ public sealed partial class SignInMenu : Scenelet
 
     /// <summary>A service whose accounts can be linked, and what is asked of the backend for it.</summary>
     sealed record Provider(
-        string Name, AuthMethod Method, Func<string, Task<UserDto>> Find, Func<string, Task<AuthenticateResultModel>> Register, Func<string, Task<AuthenticateResultModel>> Login);
+        string Name, AuthMethod Method,
+        Func<string, Task<UserDto>> Find,
+        Func<string, Task<AuthenticateResultModel>> Register,
+        Func<string, Task<AuthenticateResultModel>> Login);
 
     static DataManagement.DataHandler Backend => DataManagement.DataHandler.Instance;
 
@@ -116,7 +119,8 @@ public sealed partial class SignInMenu : Scenelet
             World.Logger.Info($"Start Service In Panel\nservice name: {service.Name}");
             service.CurrentServiceState = default;
             service.StartService();
-            while (service.CurrentServiceState is not (ServiceState.Connected or ServiceState.Failed) && World.Time.RealNow < end) await World.Scheduler.NextFrame();
+            while (service.CurrentServiceState is not (ServiceState.Connected or ServiceState.Failed) && World.Time.RealNow < end)
+                await World.Scheduler.NextFrame();
         }
         if (LoginManager.Instance is { } login) login.HasLogin = true;
     }

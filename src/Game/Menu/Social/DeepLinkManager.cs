@@ -17,7 +17,8 @@ public static class DeepLinkManager
     {
         var world = World.Current;
         if (world.Scenes.Active.Name is not (MainScene.Name or SplashScreen.Name) || IsTutorialActive()) return;
-        while (world.Scenes.Active.Name != MainScene.Name || PopupManager.Instance is null || IsTutorialActive()) await world.Scheduler.Delay(0.5, realTime: true);
+        while (world.Scenes.Active.Name != MainScene.Name || PopupManager.Instance is null || IsTutorialActive())
+            await world.Scheduler.Delay(0.5, realTime: true);
         if (await Refusal.Of(async () => await Open(url)) is { } refusal) Notice.Show(refusal, "sign_cross");
     }
 

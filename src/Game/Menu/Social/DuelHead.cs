@@ -26,8 +26,12 @@ public sealed class DuelHead : BoxPart
     {
         // Only the upper corners are round: the window is higher than what is seen in it.
         var ground = new SceneObject("Ground").At(0, 0, 984, Height + 60).With(new Mask { Radius = 56 },
-            new SceneObject("Halves").At(0, 0, 984, Height).With(new Mask(), half.Stretch(), new Shape(rays).At(180, -350, 1220, 1220), new Shape(mine).Stretch(),
-                new Shape(rays).At(-400, -350, 1220, 1220), new Shape(edge).Stretch()));
+            new SceneObject("Halves").At(0, 0, 984, Height).With(new Mask(),
+                half.Stretch(),
+                new Shape(rays).At(180, -350, 1220, 1220),
+                new Shape(mine).Stretch(),
+                new Shape(rays).At(-400, -350, 1220, 1220),
+                new Shape(edge).Stretch()));
         var knight = SocialPopupPanel.Figure("knight", -24, -72, 372);
         knight.Self.LocalScale = new(-1, 1, 1);
         ring = Layer("Ring", new TurningArc(), Icon("battle", 124));

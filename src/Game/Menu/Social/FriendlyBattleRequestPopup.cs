@@ -18,7 +18,8 @@ public sealed class FriendlyBattleRequestPopup : APopupPanel
     public static readonly string[] Needs = [CardFaces.Large + "barbarian_foe"];
     static readonly Gradient foe = new("#E2405A", "#B81F42");
 
-    readonly Text OpponentName = Title("", Letters.Light), RequestStatusText = Label("", 50), wants = Title("FriendBattle.Wants"), note = Note("FriendBattle.Note");
+    readonly Text OpponentName = Title("", Letters.Light), RequestStatusText = Label("", 50),
+        wants = Title("FriendBattle.Wants"), note = Note("FriendBattle.Note");
     readonly ModifiedButton AcceptButton, DeclineButton;
     readonly SceneObject paper;
     int opening;

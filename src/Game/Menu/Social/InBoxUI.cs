@@ -89,8 +89,11 @@ public sealed class MessageItem : Scenelet
         var (title, date) = (Label(message.title, 40), Note(""));
         date.Value = message.date;
         (title.Align, title.MinFontSize, date.Align) = (TextAlign.Left, 28, TextAlign.Left);
-        Layer("Message", this, background, button, new UIObjectSoundSetter(), Icon(InBoxUI.GetImageOfMessageType(message.type), 100).At(38, 34, 100, 100),
-            title.At(172, 36, 640, 56), date.At(172, 92, 640, 40), Icon("sign_right", 56).Tinted("#A48FD6").Pin(new(1, 0.5f), -48, 0, 56, 56)).Sized(920, SocialInboxItem.Height);
+        Layer("Message", this, background, button, new UIObjectSoundSetter(),
+            Icon(InBoxUI.GetImageOfMessageType(message.type), 100).At(38, 34, 100, 100),
+            title.At(172, 36, 640, 56),
+            date.At(172, 92, 640, 40),
+            Icon("sign_right", 56).Tinted("#A48FD6").Pin(new(1, 0.5f), -48, 0, 56, 56)).Sized(920, SocialInboxItem.Height);
     }
 }
 

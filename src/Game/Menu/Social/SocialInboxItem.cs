@@ -36,8 +36,12 @@ public sealed class SocialInboxItem : Scenelet
             _ => Icon("sign_right", 56).Tinted("#A48FD6").Pin(new(1, 0.5f), -48, 0, 56, 56).Self,
         };
         SetupInboxItem(letter.title ?? "");
-        Layer("Letter", this, ItemOpenButton, new TouchArea(), new UIObjectSoundSetter(), Layer("Content", new CanvasGroup(),
-            Plate(Looks.Tint).Stretch(), background, warningImage, itemImage, itemInfoText.At(172, 36, 560, 56), day.At(172, 92, 560, 40), end)).Sized(920, Height);
+        Layer("Letter", this, ItemOpenButton, new TouchArea(), new UIObjectSoundSetter(),
+            Layer("Content", new CanvasGroup(),
+                Plate(Looks.Tint).Stretch(), background, warningImage, itemImage,
+                itemInfoText.At(172, 36, 560, 56),
+                day.At(172, 92, 560, 40),
+                end)).Sized(920, Height);
         if (letter.isRead == true) DisableWarnings();
     }
 

@@ -15,7 +15,8 @@ public sealed partial class SocialPopupPanel
 
     readonly SceneObject FriendlyBattlePopup;
     readonly DuelHead duel = new();
-    readonly Text FriendlyBattleOpponentName = Title(""), FriendlyBattleTimerText = Label("", 50, Letters.Soft), FriendlyBattleRequestResultText = Label("", 50);
+    readonly Text FriendlyBattleOpponentName = Title(""),
+        FriendlyBattleTimerText = Label("", 50, Letters.Soft), FriendlyBattleRequestResultText = Label("", 50);
     ModifiedButton CancelRequestButton = null!;
 
     float FriendlyBattleTimer, FriendlyBattleButtonsTimeout;

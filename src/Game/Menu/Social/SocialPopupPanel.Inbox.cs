@@ -89,12 +89,15 @@ public sealed partial class SocialPopupPanel
         (title.MinFontSize, text.VerticalAlign, text.MinFontSize) = (36, 1, 26);
         (title.Localized, text.Localized) = (new(letter.title ?? ""), new(letter.description ?? ""));
         var day = Note("").Follows(() => World.Time.UtcNow.ToLocalTime().Date, today => SocialInboxItem.DayOf(letter.createdDate, today));
-        var delete = Button(Looks.Pale.OnPaper(), AskToDelete, Row(16, Icon("sign_trash", 48).Tinted(Palette.Ink), Label("Letters.Delete", 40)).Pin(new(0.5f))).Named("Delete");
+        var delete = Button(Looks.Pale.OnPaper(), AskToDelete,
+            Row(16, Icon("sign_trash", 48).Tinted(Palette.Ink), Label("Letters.Delete", 40)).Pin(new(0.5f))).Named("Delete");
         var height = gift is null ? 988 : 1396;
         var top = height - 1396; // all below the head moves up with it
         var paper = gift is null
-            ? HeadedPaper(new(984, height), 252, new(Head(violet)), new(492, 126), OnClickCloseInboxArea, Icon("letter_plain", 320).With(new Bobbing { Height = 8 }).At(332, -60, 320, 320))
-            : HeadedPaper(new(984, height), 660, new(Head(violet)), new(492, 410), OnClickCloseInboxArea, RewardArea(letter, gift));
+            ? HeadedPaper(new(984, height), 252, new(Head(violet)), new(492, 126), OnClickCloseInboxArea,
+                Icon("letter_plain", 320).With(new Bobbing { Height = 8 }).At(332, -60, 320, 320))
+            : HeadedPaper(new(984, height), 660, new(Head(violet)), new(492, 410), OnClickCloseInboxArea,
+                RewardArea(letter, gift));
         paper.With(title.At(32, 704 + top, 920, 92), day.At(32, 792 + top, 920, 40), text.At(64, 856 + top, 856, 130), delete.At(32, 1204 + top, 920, 128));
         if (gift is null)
         {

@@ -25,10 +25,15 @@ public sealed partial class SocialPopupPanel
         friendsView = Scroll(contentAreaTransform).At(32, 314, 920, 820);
         friendsLoading = LoadingRows(FriendUISegment.Height, 16).Hidden();
         friendsTrouble = Trouble(SetupSocialPopup);
-        friendsEmptyText = Layer("Nobody", Glow("#D9C8FFC0").At(142, 330, 700, 700), Figure("mini_ufo", 232, 330, 520).With(new Bobbing()),
-            Title("Social.Nobody").At(32, 930, 920, 88), Body("Social.NoTrophies", Letters.Soft).At(32, 1030, 920, 60)).Hidden();
-        connectPanel = LowestRow("pictures/treasure/gems_1", "Social.LinkAccount", new("Social.LinkGift") { ["COUNT"] = GameTables.Current.NewPlayer.LinkedAccount.Gems },
-            Button(Looks.Pale.OnPaper(), OnLinkYourAccountButtonClicked, Row(12, Icon("sign_link", 44).Tinted(Palette.Ink), Label("Social.Link", 36)).Pin(new(0.5f)))
+        friendsEmptyText = Layer("Nobody",
+            Glow("#D9C8FFC0").At(142, 330, 700, 700),
+            Figure("mini_ufo", 232, 330, 520).With(new Bobbing()),
+            Title("Social.Nobody").At(32, 930, 920, 88),
+            Body("Social.NoTrophies", Letters.Soft).At(32, 1030, 920, 60)).Hidden();
+        var linkGift = new LocalizedText("Social.LinkGift") { ["COUNT"] = GameTables.Current.NewPlayer.LinkedAccount.Gems };
+        connectPanel = LowestRow("pictures/treasure/gems_1", "Social.LinkAccount", linkGift,
+            Button(Looks.Pale.OnPaper(), OnLinkYourAccountButtonClicked,
+                Row(12, Icon("sign_link", 44).Tinted(Palette.Ink), Label("Social.Link", 36)).Pin(new(0.5f)))
                 .With(MainPanel.Mark(out var loginAlertIcon), new ConnectPanel { _loginAlertIcon = loginAlertIcon }).Named("LinkAccount"));
         shopPanel = LowestRow("pictures/treasure/chest_mega", "Social.VisitShop", new("Social.NewDeals"),
             Button("Menu.Shop", Looks.Pale.OnPaper(), ClickShopButton, 36).Named("ToShop"));

@@ -10,7 +10,8 @@ namespace GameCore.UI;
 /// <summary>Made-up friends and letters, for pictures where there is no backend.</summary>
 public static class SocialSamples
 {
-    static readonly (string Name, int Trophies, long Id)[] people = [("Okan", 441, 1), ("Selin", 1086, 7), ("Bruno", 378, 11), ("Naomi", 212, 4), ("Deniz", 95, 16)];
+    static readonly (string Name, int Trophies, long Id)[] people =
+        [("Okan", 441, 1), ("Selin", 1086, 7), ("Bruno", 378, 11), ("Naomi", 212, 4), ("Deniz", 95, 16)];
 
     static async void Open(Action<SocialPopupPanel> fill)
     {
@@ -71,7 +72,8 @@ public static class SocialSamples
     {
         InBoxManager.Instance.Take([.. letters.Select(static letter => new Message
         {
-            id = letter.id!, title = letter.title!, description = letter.description!, date = letter.createdDate.ToString("d", Texts.Current.Culture), from = "Brightfall",
+            id = letter.id!, title = letter.title!, description = letter.description!,
+            date = letter.createdDate.ToString("d", Texts.Current.Culture), from = "Brightfall",
             isRead = letter.isRead == true, isClaimed = letter.isClaim == true, reward = letter.itemType is null ? [] : [$"{letter.itemType}"],
             type = letter.itemType is null ? MessageType.Announcement : MessageType.Reward,
         })]);

@@ -28,7 +28,8 @@ public sealed class SupportPopup : APopupPanel
         (issueDescription.IsMultiline, issueDescription.Text.Wraps) = (true, true);
         var lines = issueDescription.Text.Fitted(Fit.Height).Box;
         (lines.Pivot, lines.AnchorMin, lines.AnchorMax, lines.OffsetMin, lines.OffsetMax) = (new(0, 1), new(0, 1), new(1, 1), default, default);
-        emptyInputWarnPopup = Row(14, Icon("sign_warning", 44).Tinted("#B81F42"), Label("Support.Missing", 32, new("#B81F42"))).Pin(new(0, 1), 48, -596).Hidden();
+        emptyInputWarnPopup = Row(14, Icon("sign_warning", 44).Tinted("#B81F42"), Label("Support.Missing", 32, new("#B81F42")))
+            .Pin(new(0, 1), 48, -596).Hidden();
         emailField.Changed.Bind(_ => CloseEmptyFieldWarn());
         issueDescription.Changed.Bind(_ => CloseEmptyFieldWarn());
         letter = HeadedPaper(new(984, 1392), 252, new(Head(violet)), new(728, 151), ClosePopup,

@@ -44,20 +44,38 @@ public sealed class BattlePassPopupPanel : APopupPanel
         nextRewardBar = Bar(0, "", Looks.SunFill, out nextRewardFillText).At(136, 36, 752, 56);
         nextRewardFillText.FontSize = 36;
         nextStep = Medal("", MedalLook.Ahead, out nextNumber).At(904, 8, 112, 112);
-        var crown = new Image { Sprite = World.Current.Content.Find<Sprite>("pictures/treasure/crown"), KeepsAspect = true, CatchesInput = false }.At(14, 6, 392, 392);
+        var crown = new Image { Sprite = World.Current.Content.Find<Sprite>("pictures/treasure/crown"), KeepsAspect = true, CatchesInput = false }
+            .At(14, 6, 392, 392);
         crown.Self.LocalAngles = new(0, 0, 9);
-        offer = Plate(shade, Button(Looks.Leaf with { RimWidth = 8 }, null,
-            Row(40, Label("Pass.Unlock", 60), Plate(new(Color.White, 32), new LineLayout { Margins = new(32, 4) }, price).Named("Price").Fitted())).Doing(BuyPass).Named("Unlock").At(24, 44, 1032, 160)).Pin(new(0.5f, 0), 0, 0, 1080, Below);
+        offer = Plate(shade,
+            Button(Looks.Leaf with { RimWidth = 8 }, null,
+                Row(40,
+                    Label("Pass.Unlock", 60),
+                    Plate(new(Color.White, 32), new LineLayout { Margins = new(32, 4) }, price).Named("Price").Fitted()))
+                .Doing(BuyPass).Named("Unlock").At(24, 44, 1032, 160)).Pin(new(0.5f, 0), 0, 0, 1080, Below);
         offerPlace = offer.Box().AnchoredPosition;
-        Layer(nameof(BattlePassPopupPanel), this, Layer("Sky", new Shape(new(default) { Fill = night })),
+        Layer(nameof(BattlePassPopupPanel), this,
+            Layer("Sky", new Shape(new(default) { Fill = night })),
             MainPanel.Upright(
-                Layer("Rays", new TurningRays(rays)).At(-1000, -1000, 2400, 2400), Glow("#FFF3B0C0").At(-110, -130, 640, 640), crown,
+                Layer("Rays", new TurningRays(rays)).At(-1000, -1000, 2400, 2400),
+                Glow("#FFF3B0C0").At(-110, -130, 640, 640),
+                crown,
                 Label("Menu.Pass", 92, Letters.Outlined).Pin(new(0, 1), 408, -70),
-                Plate(new(Palette.Well.Fade(0.6f), 26), new LineLayout { Margins = new(24, 14), Spacing = 14 }, Icon("sign_clock", 44), Season()).Fitted().Pin(new(0, 1), 412, -190),
-                Plate(Looks.Dusk with { Radius = 32 }, Medal("", MedalLook.Reached, out nextRewardIndexText).At(14, 8, 112, 112), nextRewardBar, nextStep).At(24, 340, 1032, 128),
+                Plate(new(Palette.Well.Fade(0.6f), 26), new LineLayout { Margins = new(24, 14), Spacing = 14 },
+                    Icon("sign_clock", 44),
+                    Season()).Fitted().Pin(new(0, 1), 412, -190),
+                Plate(Looks.Dusk with { Radius = 32 },
+                    Medal("", MedalLook.Reached, out nextRewardIndexText).At(14, 8, 112, 112),
+                    nextRewardBar,
+                    nextStep).At(24, 340, 1032, 128),
                 Plate(free, Heading("Pass.Free", Letters.Light).Pin(new(0.5f, 1), 0, -20)).Stretch(new Margins(24, 504, 608, -60)),
                 Plate(paid, Row(16, battlePassActiveCheckmark, Heading("Pass.Premium")).Pin(new(0.5f, 1), 0, -20)).Stretch(new Margins(608, 504, 24, -60)),
-                new Shape(new("#FFD040")).At(523, 504, 34, Top - 500), _scrollRect, offer, loadingObj.At(470, 900, 140, 140), purses, CloseButton(ClosePopup).At(952, 24, 104, 104)));
+                new Shape(new("#FFD040")).At(523, 504, 34, Top - 500),
+                _scrollRect,
+                offer,
+                loadingObj.At(470, 900, 140, 140),
+                purses,
+                CloseButton(ClosePopup).At(952, 24, 104, 104)));
     }
 
     public static SceneObject Build() => new BattlePassPopupPanel().Self;
@@ -122,9 +140,11 @@ public sealed class BattlePassPopupPanel : APopupPanel
 
         contentArea.DestroyChildren();
         for (var i = 0; i < pass.FreePoints.Count; i++)
-            contentArea.With(BattlePassUISegment.Build(i + 1, progress - i, pass.FreePoints[i], pass.PremiumPoints.ElementAtOrDefault(i), isPremium, taken, ObtainReward));
+            contentArea.With(BattlePassUISegment.Build(
+                i + 1, progress - i, pass.FreePoints[i], pass.PremiumPoints.ElementAtOrDefault(i), isPremium, taken, ObtainReward));
         if (!scrolls) return;
-        var first = Enumerable.Range(0, pass.FreePoints.Count).FirstOrDefault(i => IsWaiting(pass.FreePoints[i]) || IsWaiting(pass.PremiumPoints.ElementAtOrDefault(i)), (int)progress);
+        var first = Enumerable.Range(0, pass.FreePoints.Count)
+            .FirstOrDefault(i => IsWaiting(pass.FreePoints[i]) || IsWaiting(pass.PremiumPoints.ElementAtOrDefault(i)), (int)progress);
         _scrollRect.ScrollTo(Math.Max(0, first - 1) * BattlePassUISegment.Height, 0);
     }
 

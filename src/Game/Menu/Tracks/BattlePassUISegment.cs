@@ -11,7 +11,11 @@ static class BattlePassUISegment
     const string Lock = "Lock";
 
     static readonly ShapeLook
-        railFill = new("#FFD040", 0), mark = new("#4A35A6", "#35237F", 40) { RadiusShare = 0.5f, Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 12 };
+        railFill = new("#FFD040", 0),
+        mark = new("#4A35A6", "#35237F", 40)
+        {
+            RadiusShare = 0.5f, Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 12,
+        };
 
     /// <param name="progress">How many steps the player is beyond the one before.</param>
     public static SceneObject Build(

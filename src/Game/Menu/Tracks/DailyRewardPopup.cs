@@ -82,7 +82,9 @@ public sealed class DailyRewardPopup : APopupPanel
         {
             var dayState = i + 1 < today ? DayState.Collected : i + 1 == today && !status.IsClaimed ? DayState.Collect : DayState.Locked;
             _segments.Add(new(i + 1, [.. days[i].Items.Select(Gifts.Of)], dayState, isLast: i == days.Count - 1, Collect));
-            contentAreaTransform.With(i < days.Count - 1 ? _segments[i].At(32 + i % 3 * 312, 336 + i / 3 * 368, 296, 344) : _segments[i].At(32, 1080, 920, 300));
+            contentAreaTransform.With(i == days.Count - 1
+                ? _segments[i].At(32, 1080, 920, 300)
+                : _segments[i].At(32 + i % 3 * 312, 336 + i / 3 * 368, 296, 344));
         }
         StartRoutine(Appear());
     }

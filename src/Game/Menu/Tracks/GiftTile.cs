@@ -23,7 +23,10 @@ static class GiftTile
         var amount = Label(isChest ? $"Menu.Chest.{$"{gift.ChestType}".ToLowerInvariant()}" : Gifts.Amount(gift), 46, letters);
         var tile = Plate(FaceOf(state), Faded(Gifts.Picture(gift, 172), state).Pin(new(0, 0.5f), picture, 0, 172, 172)).Named("Gift");
         if (button is not null) return tile.With(amount.Pin(new(0, 1), words, -16), button.Pin(new(1, 0), -20, 24, 196, 76));
-        return tile.With(amount.Pin(new(0, 0.5f), words, 20), NoteOn(isChest ? "ChestInfo.Chest" : Gifts.Name(gift), state).Pin(new(0, 0.5f), words, -24), TickOf(state));
+        return tile.With(
+            amount.Pin(new(0, 0.5f), words, 20),
+            NoteOn(isChest ? "ChestInfo.Chest" : Gifts.Name(gift), state).Pin(new(0, 0.5f), words, -24),
+            TickOf(state));
     }
 
     /// <summary>Two of which one may be taken.</summary>

@@ -52,9 +52,11 @@ public static class Gifts
     {
         var (width, height, edge) = (size * 0.73f, size * 0.87f, size * 0.035f);
         var rarity = (int)(GameTables.Current.Card(card.Name)?.Rarity ?? 0);
-        var figure = new Image { Sprite = card.CardSprite, KeepsAspect = true, CatchesInput = false }.Pin(new(0.5f), 0, -height * 0.06f, width * 1.35f, height * 1.35f);
+        var figure = new Image { Sprite = card.CardSprite, KeepsAspect = true, CatchesInput = false }
+            .Pin(new(0.5f), 0, -height * 0.06f, width * 1.35f, height * 1.35f);
         var frame = Looks.Frames[rarity] with { Radius = width * 0.24f, RimWidth = edge, ShadowDrop = 6, ShadowBlur = 10 };
-        return Layer("Card", Plate(frame, Layer("Window", new Mask { Radius = width * 0.18f }, figure).Stretch(edge * 1.4f)).Sized(width, height)).Sized(size, size);
+        return Layer("Card",
+            Plate(frame, Layer("Window", new Mask { Radius = width * 0.18f }, figure).Stretch(edge * 1.4f)).Sized(width, height)).Sized(size, size);
     }
 
     static Card? CardOf(RewardItem gift) => CardsList.Instance.AllCardsList.GetCardByBackendID(gift.ItemId);
@@ -77,6 +79,12 @@ public static class Gifts
     };
 
     /// <summary>A round check on what one has already.</summary>
-    public static SceneObject Tick(float size) => Plate(new("#9BF07A", "#2FB544", size) { RadiusShare = 0.5f, Rim = Color.White, RimWidth = size * 0.06f, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 12 },
-        Icon("sign_check", size * 0.68f)).Named("Tick").Sized(size, size);
+    public static SceneObject Tick(float size)
+    {
+        var look = new ShapeLook("#9BF07A", "#2FB544", size)
+        {
+            RadiusShare = 0.5f, Rim = Color.White, RimWidth = size * 0.06f, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 12,
+        };
+        return Plate(look, Icon("sign_check", size * 0.68f)).Named("Tick").Sized(size, size);
+    }
 }

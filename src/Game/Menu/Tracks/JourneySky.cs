@@ -31,8 +31,8 @@ static class JourneySky
         var (left, right) = (corners.Min(static c => c.X), corners.Max(static c => c.X));
         var (high, low) = (corners.Min(static c => c.Y), corners.Max(static c => c.Y));
         var form = new Form([.. corners.Select(c => new FormCorner((c.X - left) / (right - left), 1 - (c.Y - high) / (low - high)))]);
-        // It fades into the sky below.
-        return new Shape(new(default, round) { Form = form, Fill = new((0, top), (0.5f, Color.Lerp(top, bottom, 0.5f)), (1, bottom.Fade(0))) }).At(left, high, right - left, low - high);
+        var fades = new Gradient((0, top), (0.5f, Color.Lerp(top, bottom, 0.5f)), (1, bottom.Fade(0))); // into the sky below
+        return new Shape(new(default, round) { Form = form, Fill = fades }).At(left, high, right - left, low - high);
     }
 
     /// <summary>Moves each side outwards. The page counts y downwards, and the corners run clockwise or against it.</summary>

@@ -27,11 +27,19 @@ public sealed class KingsJourneyPopupPanel : APopupPanel
         _levelSliderBar = Bar(0, "", Looks.BlueFill, out experience).At(164, 40, 700, 56);
         experience.FontSize = 36;
         var next = Medal("", MedalLook.Ahead, out nextLevelText).At(892, 12, 112, 112);
-        Layer(nameof(KingsJourneyPopupPanel), this, JourneySky.Build(), MainPanel.Upright(
-            JourneySky.Mountain(),
-            Label("Journey.Kings", 88, Letters.Outlined).Pin(new(0, 1), 40, -44), Label("Journey.Journey", 88, Letters.Outlined).Pin(new(0, 1), 40, -134),
-            Plate(Looks.Dusk with { Radius = 32 }, Medal("", MedalLook.Level, out levelText).At(14, -6, 140, 140), _levelSliderBar, next).At(24, 420, 1032, 136),
-            _scrollRect, loadingObj.At(470, 900, 140, 140), CloseButton(ClosePopup).At(952, 24, 104, 104)));
+        Layer(nameof(KingsJourneyPopupPanel), this,
+            JourneySky.Build(),
+            MainPanel.Upright(
+                JourneySky.Mountain(),
+                Label("Journey.Kings", 88, Letters.Outlined).Pin(new(0, 1), 40, -44),
+                Label("Journey.Journey", 88, Letters.Outlined).Pin(new(0, 1), 40, -134),
+                Plate(Looks.Dusk with { Radius = 32 },
+                    Medal("", MedalLook.Level, out levelText).At(14, -6, 140, 140),
+                    _levelSliderBar,
+                    next).At(24, 420, 1032, 136),
+                _scrollRect,
+                loadingObj.At(470, 900, 140, 140),
+                CloseButton(ClosePopup).At(952, 24, 104, 104)));
         Follow(next);
     }
 

@@ -20,13 +20,15 @@ static class KingsJourneyUISegment
             DayState.Collected => (had, new("#D9CDFB")),
             _ => (later, Letters.Dark),
         };
-        var row = Plate(look, Medal($"{level.ExperienceLevel}", state == DayState.Locked ? MedalLook.Ahead : MedalLook.Level, out var number).At(20, 36, 132, 132)).Named($"Level{level.ExperienceLevel}");
+        var medal = Medal($"{level.ExperienceLevel}", state == DayState.Locked ? MedalLook.Ahead : MedalLook.Level, out var number);
+        var row = Plate(look, medal.At(20, 36, 132, 132)).Named($"Level{level.ExperienceLevel}");
         number.FontSize = 54;
         for (var i = 0; i < level.RewardItems.Count; i++)
         {
             var gift = level.RewardItems[i];
             row.With(Layer("Gift", state == DayState.Collected ? new CanvasGroup { Alpha = 0.6f } : null,
-                Gifts.Picture(gift, 132).Pin(new(0.5f, 1), 0, 2, 132, 132), Label(Gifts.Amount(gift), 36, letters).Pin(new(0.5f, 0), 0, 8)).At(172 + i * 176, 14, 176, 176));
+                Gifts.Picture(gift, 132).Pin(new(0.5f, 1), 0, 2, 132, 132),
+                Label(Gifts.Amount(gift), 36, letters).Pin(new(0.5f, 0), 0, 8)).At(172 + i * 176, 14, 176, 176));
         }
         return row.With(state switch
         {

@@ -9,7 +9,8 @@ public static class TrackSamples
     public static async void ShowDays()
     {
         if (await PopupManager.Show<DailyRewardPopup>(DailyRewardPopup.Key) is not { } popup) return;
-        popup.Show(new() { DailyRewardId = 5, AvailableAt = World.Current.Time.UtcNow }, [.. GameTables.Current.DailyRewards.Select(static (day, i) => new DailyRewardDto
+        var status = new DailyRewardUserDto { DailyRewardId = 5, AvailableAt = World.Current.Time.UtcNow };
+        popup.Show(status, [.. GameTables.Current.DailyRewards.Select(static (day, i) => new DailyRewardDto
         {
             Items = [.. day.Select((reward, n) => Gift(reward, i + n)).Select(static gift => new Item
             {
@@ -42,7 +43,8 @@ public static class TrackSamples
 
             static List<CheckPoint> Points(bool isPremium) => [.. Enumerable.Range(0, GameTables.Current.Pass.Steps).Select(step => new CheckPoint
             {
-                ReachCrownCount = GameTables.Current.Pass.CrownsPerStep, IsFree = !isPremium, IsObtain = !isPremium && step < 11, CanBeObtain = !isPremium && step == 11,
+                ReachCrownCount = GameTables.Current.Pass.CrownsPerStep, IsFree = !isPremium,
+                IsObtain = !isPremium && step < 11, CanBeObtain = !isPremium && step == 11,
                 Rewards = [Gift(GameTables.Current.Pass.Of(step, isPremium), step)],
             })];
         }
@@ -58,7 +60,8 @@ public static class TrackSamples
 
     static CardRow CardOf(Reward reward, int number)
     {
-        CardRow[] fitting = [.. GameTables.Current.Cards.Where(card => card.IsCollectible && (reward.Card is { } name ? card.Name == name : card.Rarity == (reward.Rarity ?? default)))];
+        CardRow[] fitting = [.. GameTables.Current.Cards.Where(card => card.IsCollectible
+            && (reward.Card is { } name ? card.Name == name : card.Rarity == (reward.Rarity ?? default)))];
         return fitting[number * 3 % fitting.Length];
     }
 }

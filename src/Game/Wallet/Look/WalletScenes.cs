@@ -35,7 +35,9 @@ public static class WalletScenes
     {
         var scene = new WalletSceneController { LoadingPanel = Layer("Deciding", new WaitingDots(Color.White)).At(440, 704, 200, 60) };
         var ways = Layer("Ways",
-            WalletLook.BackButton(scene.OnClickExitButton), WalletLook.Title("Wallet.Choose", 548), Label("Wallet.WhatFor", 34, Letters.Outlined).At(40, 634, 1000, 48),
+            WalletLook.BackButton(scene.OnClickExitButton),
+            WalletLook.Title("Wallet.Choose", 548),
+            Label("Wallet.WhatFor", 34, Letters.Outlined).At(40, 634, 1000, 48),
             Way("Lumora", "Wallet.NewOne", Looks.Sun, "pictures/treasure/gem", scene.OnClickLumoraButton).At(32, 704, 1016, 264),
             Way("Selvin", "Wallet.WithAccount", Looks.Pale, WalletLook.Key, scene.OnClickSelvinButton).At(32, 1008, 1016, 264),
             Label("Wallet.Apps", Letters.Heading, Letters.Outlined).Pin(new(0, 1), 36, -1320))

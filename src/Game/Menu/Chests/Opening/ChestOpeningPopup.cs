@@ -48,7 +48,8 @@ public sealed partial class ChestOpeningPopup : APopupPanel
         var height = Screen.Current.Size.Y / Screen.Current.Size.X * 1080 / Portraits.PageScale;
         setup = ChestOpeningSetup.Build(new(1080, height));
         rewardCard = new(CloseChestPopup);
-        collectAllButton = Button(Looks.Pale, CollectAll, Row(8, Label("Chests.CollectAll", 40), Icon("sign_right", 44).Tinted(Palette.Ink))).Named("CollectAll");
+        collectAllButton = Button(Looks.Pale, CollectAll,
+            Row(8, Label("Chests.CollectAll", 40), Icon("sign_right", 44).Tinted(Palette.Ink))).Named("CollectAll");
         title.MinFontSize = 60;
         page = new SceneObject("Page").Pin(new(0.5f), 0, 0, 1080, 1920).With(
             floor.At(100, 1250, 880, 210), beam.At(60, 430, 960, 1000),

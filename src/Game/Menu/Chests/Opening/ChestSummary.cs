@@ -72,7 +72,8 @@ public sealed class ChestSummary : Scenelet
         var name = Label(CardFaces.NameOf(item.Card!), 31, Letters.Outlined);
         (name.MinFontSize, name.Box.Fits) = (18, Fit.None);
         return tile.With(
-            Plate(new(Color.White, 18) { Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 4, ShadowBlur = 8 }, Label($"×{item.Amount}", 34)).Pin(new(1, 1), 18, 18, 92, 56),
+            Plate(new(Color.White, 18) { Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 4, ShadowBlur = 8 },
+                Label($"×{item.Amount}", 34)).Pin(new(1, 1), 18, 18, 92, 56),
             isNew ? Badge("Chests.New", out _).Pin(new(0.5f, 1), 0, 26) : null,
             name.Pin(new(0.5f, 0), 0, -50, 270, 44)).Self;
     }

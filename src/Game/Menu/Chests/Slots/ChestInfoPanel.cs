@@ -52,16 +52,23 @@ public sealed class ChestInfoPanel : APopupPanel
         anotherProgress = Plate(new("#FFF0C2", 32), Icon("sign_info", 56).Tinted("#C95A05").Pin(new(0, 0.5f), 32, 0),
             Label("ChestInfo.OtherOpens").Pin(new(0, 0.5f), 104, 0)).At(32, 692, 920, 104);
         below = Layer("Below", startUnlockButton.At(32, 704, 920, 168), openNowButton.At(32, 704, 920, 168), crownPassButton.At(32, 920, 920, 136));
+        var coins = new Image { Sprite = World.Current.Content.Find<Engine.Graphics.Sprite>("pictures/treasure/coins_1"), KeepsAspect = true };
         paper = Plate(Looks.Paper with { Radius = 56 },
-            Layer("Head", new Mask { Radius = 56 }, head, Layer("Rays", new Shape(rays)).At(-700, -770, 1950, 1950),
+            Layer("Head", new Mask { Radius = 56 },
+                head,
+                Layer("Rays", new Shape(rays)).At(-700, -770, 1950, 1950),
                 Glow("#FFF3B0A0").At(-10, -80, 560, 560)).At(0, 0, Width, 400),
-            GroundShadow(430, 60).At(50, 330, 430, 60), chestSprite.At(20, -110, 500, 500),
-            chestNameInfo.Pin(new(0, 1), 524, -90), Label("ChestInfo.Chest", 50, Letters.Light).Pin(new(0, 1), 524, -182),
+            GroundShadow(430, 60).At(50, 330, 430, 60),
+            chestSprite.At(20, -110, 500, 500),
+            chestNameInfo.Pin(new(0, 1), 524, -90),
+            Label("ChestInfo.Chest", 50, Letters.Light).Pin(new(0, 1), 524, -182),
             Row(10, Icon("map", 56), chestArenaInfo).Pin(new(0, 1), 524, -254),
-            Fact(new Image { Sprite = World.Current.Content.Find<Engine.Graphics.Sprite>("pictures/treasure/coins_1"), KeepsAspect = true }, goldsInfo, Note("ChestInfo.Coins")).At(32, 432, 290, 232),
+            Fact(coins, goldsInfo, Note("ChestInfo.Coins")).At(32, 432, 290, 232),
             Fact(Icon("cards", 102), cardsInfo, Note("ChestInfo.Cards")).At(347, 432, 290, 232),
             Fact(Icon("glass", 102), remainingTimeInfo, timeWords).At(662, 432, 290, 232),
-            anotherProgress, below, exitButton).Sized(Width, Height);
+            anotherProgress,
+            below,
+            exitButton).Sized(Width, Height);
         paper.LocalScale = new(Portraits.PageScale);
         Layer(nameof(ChestInfoPanel), this, paper);
         remainingTimeInfo.Counts(() => left is null ? ChestData?.lockTime ?? default : Left);

@@ -12,7 +12,8 @@ public static class ChestReminders
     {
         if (ProfileManager.Instance is not { UserGameStateDto: { } state } profile) return;
         var age = World.Current.Time.RealNow - profile.StateReadAt;
-        var chests = new[] { state.ChestSlot1, state.ChestSlot2, state.ChestSlot3, state.ChestSlot4 }.OfType<ChestSlot>().Where(static slot => slot.ChestId is not null).ToList();
+        var chests = new[] { state.ChestSlot1, state.ChestSlot2, state.ChestSlot3, state.ChestSlot4 }
+            .OfType<ChestSlot>().Where(static slot => slot.ChestId is not null).ToList();
         var left = chests.Where(static chest => chest.IsOpening).Select(chest => (chest.Second ?? 0) - age).ToList();
         var reminders = NotificationManager.Instance;
         reminders.SecondsToUnlock = (int)Math.Ceiling(left.Find(static seconds => seconds > 0));

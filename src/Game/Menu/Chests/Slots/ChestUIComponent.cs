@@ -52,11 +52,15 @@ public sealed class ChestUIComponent(int number) : BoxPart
         content.OrNone()?.Destroy();
         var shown = State switch
         {
-            ChestState.Locked => Place(Looks.Violet, ShowInfo, Label($"Menu.Chest.{newChest!.name.ToLowerInvariant()}", 36, Letters.Light), Label(Clocks.InWords(newChest.lockTime), 30, Letters.Light)),
+            ChestState.Locked => Place(Looks.Violet, ShowInfo,
+                Label($"Menu.Chest.{newChest!.name.ToLowerInvariant()}", 36, Letters.Light),
+                Label(Clocks.InWords(newChest.lockTime), 30, Letters.Light)),
             ChestState.Unlocking => Place(Looks.Sky, ShowInfo, Label("", 36, Letters.Light).Counts(() => Left),
                 newChest!.GemsFor(newChest.lockTime) > 0 ? Price("gem", () => GemToOpen) : Label("ChestInfo.OpenNow", 30, Letters.Light)),
             ChestState.Ready => Place(Looks.Sun, OpenChest, Label("Menu.OpenChest", 44)).With(new Bobbing { Height = 6, Seconds = 1.2f }),
-            _ => EmptySlot(Column(12, Silhouette(World.Content.Find<Engine.Graphics.Sprite>(ChestPictures.Of("super")), 126), Label("Menu.EmptySlot", 36, Letters.Light))),
+            _ => EmptySlot(Column(12,
+                Silhouette(World.Content.Find<Engine.Graphics.Sprite>(ChestPictures.Of("super")), 126),
+                Label("Menu.EmptySlot", 36, Letters.Light))),
         };
         if (isNew) shown.With(new DropIn());
         isNew = false;
