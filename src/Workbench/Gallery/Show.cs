@@ -10,6 +10,11 @@ static class Show
 {
     public static void Open(Arguments arguments)
     {
+        if (arguments.Word(0) is null)
+        {
+            Console.WriteLine(string.Join('\n', Gallery.Pages.Keys));
+            return;
+        }
         using var world = Fill(arguments);
         using var window =
             new DesktopWindow(world, new() { Device = Device(arguments), Title = arguments.Word(0, "NAME") });

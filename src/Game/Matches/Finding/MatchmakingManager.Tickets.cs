@@ -8,7 +8,9 @@ namespace GameCore.Multiplayer;
 public sealed partial class MatchmakingManager
 {
     const string FriendlyBattleMatchToken = "FriendlyBattleMatchToken";
-    const int PatienceWithFriends = 120;
+
+    /// <summary>Seconds of looking for an opponent. After strangers comes a bot.</summary>
+    const int PatienceWithFriends = 120, PatienceWithStrangers = 7;
 
     /// <summary>What the player waits with; none once that has come to an end.</summary>
     (string Queue, string Id)? _currentTicket;
@@ -53,7 +55,7 @@ public sealed partial class MatchmakingManager
     async Task<FoundMatch?> FindOpponent()
     {
         var (name, patience, pause) = wish.IsFriendly
-            ? (MatchmakingPaths.FriendlyQueue, PatienceWithFriends, 6.5) : (MatchmakingPaths.MainQueue, 7, 1.9);
+            ? (MatchmakingPaths.FriendlyQueue, PatienceWithFriends, 6.5) : (MatchmakingPaths.MainQueue, PatienceWithStrangers, 1.9);
         var version = VersionSettings.Instance.CompatibleServerVersion;
         var queue = VersionSettings.Instance.CurrentBuildType == ReleaseCycleType.Live ? $"{name}_{version}" : name;
 
