@@ -122,13 +122,14 @@ public sealed class ChestInfoPanel : APopupPanel
     /// <summary>The popup goes when the backend has answered, whatever it has said: how the chest stands has changed.</summary>
     async Task Act()
     {
+        var wish = act;
         try
         {
-            await act();
+            await wish();
         }
         finally
         {
-            ClosePopup();
+            if (wish == act) ClosePopup(); // it may show another chest by now
         }
     }
 
