@@ -160,6 +160,7 @@ public static class GameProgram
         HeadlessMainScene.Define(world);
         if (!world.Options.IsHeadless) ShootingRange.Define(world); // no match is played there
         if (!world.Options.IsHeadless) MapViewer.Define(world);
+        if (!world.Options.IsHeadless) CubeYard.Define(world);
         WalletScenes.Define(world);
     }
 

@@ -62,6 +62,11 @@ static class Gallery
         ["closed-update"] = WalletPages.Scene(GameUpdateCanvas.Scene),
         ["lost"] = Battle.SearchPage.FillLost,
         ["match-tie"] = Battle.TiePage.Fill,
+        ["cubes"] = static world =>
+        {
+            GameProgram.Define(world);
+            CubeYard.Open();
+        },
         ["maps"] = WalletPages.Scene("Maps"),
         ["skins"] = SkinsPage.Fill,
         ["menu"] = MenuPage.Fill(432),

@@ -54,6 +54,7 @@ public sealed class DevelopersPage : Scenelet
     public void Open(int section)
     {
         page.Active = true;
+        _ = RemoteConfig.RemoteConfigManager.Instance;
         page.GetBelow<Tabs>()!.Chosen = section;
         Show(section);
     }
@@ -82,7 +83,8 @@ public sealed class DevelopersPage : Scenelet
     static SceneObject Places()
     {
         static SceneObject Way(string name, string scene) => Line(name, Button("Go", Looks.Sky, () => AddressableManager.LoadAddressableScene(scene)));
-        return Lines(Way("Menu", MainScene.Name), Way("Shooting range", WeaponSystem.ShootingRange.Name), Way("Maps", MapViewer.Name), Way("Samples of the wallet", Game.Wallet.WalletScenes.Embedded));
+        return Lines(Way("Menu", MainScene.Name), Way("Shooting range", WeaponSystem.ShootingRange.Name), Way("Maps", MapViewer.Name),
+            Line("A cube to drive", Button("Go", Looks.Sky, CubeYard.Open)), Way("Samples of the wallet", Game.Wallet.WalletScenes.Embedded));
     }
 
     /// <summary>A line of a section: what it is, and what changes it.</summary>

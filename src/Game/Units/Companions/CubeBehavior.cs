@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Interface;
 
 namespace Units;
 
@@ -16,7 +17,11 @@ public sealed class CubeBehavior : EntityEventListener<IUnitState>
     {
         Renderer = Get<Renderer>();
         State.Transform.Bind(Self);
-        if (Entity is { IsOwner: true } && FollowOwner.Instance is { } follower) follower.FollowTarget = Self;
+        if (Entity is not { IsOwner: true }) return;
+        if (FollowOwner.Instance is { } follower) follower.FollowTarget = Self;
+        State.Team = Architecture.ConnectionID;
+        if (World.Options.IsHeadless) return;
+        World.Spawn(Elements.Sheet("Label", 1, Widgets.Label("Two fingers, and W A S D", 40, Letters.Outlined).Pin(new(0.5f, 1), 0, -140)));
     }
 
     protected override void OnUpdate()
