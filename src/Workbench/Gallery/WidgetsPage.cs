@@ -84,7 +84,11 @@ static class WidgetsPage
     {
         var (shaker, toggle, words) = (new UIShaker(), Toggle(false), Label("chosen", 40, Letters.Light));
         var sound = Icon("sign_sound_off", 100);
-        var switcher = new ToggleUIChanger { toggle = toggle, imageToChange = sound, onSprite = Icons.Get("sign_sound"), offSprite = Icons.Get("sign_sound_off") };
+        var switcher = new ToggleUIChanger
+        {
+            toggle = toggle, imageToChange = sound,
+            onSprite = Icons.Get("sign_sound"), offSprite = Icons.Get("sign_sound_off"),
+        };
         var color = new ButtonTextColorChanger { theText = words, unSelectedColor = Palette.Line };
         toggle.Changed.Add(isOn => ((Action)(isOn ? color.SelectedColor : color.UnSelectedColor))());
         return Section("Motions and switches",

@@ -29,7 +29,8 @@ public sealed class EventsPanel : AutoSingleton<EventsPanel>
     {
         var events = new EventsPanel { eventsCounterText = Label("", 40, Letters.Light) };
         events.captureAreaBattleButton = Button("Menu.Battle", Looks.Sun with { RimWidth = 8 }, events.OnCaptureAreaBattleButtonClick, Letters.Battle)
-            .Sounding(SoundType.BattleButton).With(new BattleButtonController { GameModeSelect = GameMode.CaptureArea }).Named("Capture").At(200, 1452, 680, 200);
+            .Sounding(SoundType.BattleButton).With(new BattleButtonController { GameModeSelect = GameMode.CaptureArea })
+            .Named("Capture").At(200, 1452, 680, 200);
         var panel = new ObjectivePanel { PanelName = "EventsPanel" };
         Layer("EventsPanel", panel, events,
             new TurningRays(rays) { CatchesInput = false }.Pin(new(0.5f), 0, 0, 2600, 2600),

@@ -26,7 +26,8 @@ public sealed class HamburgerMenuPopup : APopupPanel
     static readonly (string Words, string Icon, string Popup)[] ways =
     [
         ("SideMenu.Letters", "letter", nameof(InBoxUI)), ("SideMenu.Ranking", "podium", LeaderBoardPanel.Key),
-        ("Menu.Journey", "journey", KingsJourneyPopupPanel.Key), ("SideMenu.Wallet", "wallet", WalletInfoPopup.Key), ("SideMenu.Support", "horn", SupportPopup.Key),
+        ("Menu.Journey", "journey", KingsJourneyPopupPanel.Key),
+        ("SideMenu.Wallet", "wallet", WalletInfoPopup.Key), ("SideMenu.Support", "horn", SupportPopup.Key),
     ];
 
     readonly Image face = new() { KeepsAspect = true, CatchesInput = false };

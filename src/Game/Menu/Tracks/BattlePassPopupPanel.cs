@@ -113,7 +113,8 @@ public sealed class BattlePassPopupPanel : APopupPanel
         purses.Self.Active = false;
     }
 
-    static Task<VevovuPassDto> Read() => Ask.For<VevovuPassDto>(static (done, failed) => DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, done, failed));
+    static Task<VevovuPassDto> Read() =>
+        Ask.For<VevovuPassDto>(static (done, failed) => DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, done, failed));
 
     async Task LoadData()
     {
