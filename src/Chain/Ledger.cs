@@ -144,6 +144,8 @@ public sealed partial class Ledger
             Mode = ExecutionMode.Call, Sender = from, To = to, Data = data, Value = value, GasLimit = CallGasLimit, GasPrice = GasPrice,
             Nonce = NonceOf(from, false), IsContractCreation = to is null,
         }, Clock, commit: false);
-        return result.Success ? result : throw new RpcException(3, $"execution reverted: {result.RevertReason ?? result.Error}", result.ReturnData?.ToHex(true));
+        return result.Success
+            ? result
+            : throw new RpcException(3, $"execution reverted: {result.RevertReason ?? result.Error}", result.ReturnData?.ToHex(true));
     }
 }

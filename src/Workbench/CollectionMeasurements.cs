@@ -24,7 +24,8 @@ static class CollectionMeasurements
         for (var i = 0; i < 200; i++) Frame(world);
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         Console.WriteLine($"Whoever comes back to the whole collection waits {times[0]:0.00} ms for the longest frame, "
-            + $"and {times.Order().ElementAt(times.Length / 2):0.00} ms from then on (worst {times[1..].Max():0.00}), with its picture; at rest a frame allocates {allocated / 200} bytes.");
+            + $"and {times.Order().ElementAt(times.Length / 2):0.00} ms from then on (worst {times[1..].Max():0.00}), with its picture; "
+            + $"at rest a frame allocates {allocated / 200} bytes.");
     }
 
     /// <summary>The longest frame on the way to a page.</summary>

@@ -7,6 +7,9 @@ static class ContentBench
     {
         var entries = Delivery.Write(new WorldOptions().AssetFolder, arguments.Word(0, "DIR"));
         foreach (var entry in entries)
-            Console.WriteLine($"{entry.Name,-16} {entry.Size / 1e6,6:0.00} MB  {entry.Hash?[..12] ?? "ships with the game",-20} {string.Join(' ', entry.Labels)}");
+        {
+            var hash = entry.Hash?[..12] ?? "ships with the game";
+            Console.WriteLine($"{entry.Name,-16} {entry.Size / 1e6,6:0.00} MB  {hash,-20} {string.Join(' ', entry.Labels)}");
+        }
     }
 }

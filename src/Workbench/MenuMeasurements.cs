@@ -63,6 +63,7 @@ static class MenuMeasurements
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Array.Sort(times);
-        Console.WriteLine($"{what,-32} {times.Average():0.000} ms a frame, 99 % below {times[Frames * 99 / 100]:0.00}; {bytes / (double)Frames:0} bytes allocated, {quiet} of {Frames} frames none");
+        Console.WriteLine($"{what,-32} {times.Average():0.000} ms a frame, 99 % below {times[Frames * 99 / 100]:0.00}; "
+            + $"{bytes / (double)Frames:0} bytes allocated, {quiet} of {Frames} frames none");
     }
 }

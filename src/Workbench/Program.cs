@@ -47,10 +47,13 @@ var groups = new (string Title, Command[] Commands)[]
         new("skirmish", "3xKnight,Wasp 4xBarbarians", "two groups fight", SkirmishBench.Run,
             "--seed 7  --level 3  --towers no  --for 60  --trails FILE.svg\nskirmish measure: what it costs"),
         new("balance", "", "plays many matches on all cores; tells how cards do", BalanceBench.Run,
-            "--mode clash|capture  --matches 400  --seed 1  --level 1\n--bots 0.6 0.6 (with equal bots)  --bots [0.2 0.8] (how often better ones win; -1 is a simulated player)  --follow (skill follows the match)"),
+            "--mode clash|capture  --matches 400  --seed 1  --level 1\n"
+            + "--bots 0.6 0.6 (with equal bots)  --bots [0.2 0.8] (how often better ones win; -1 is a simulated player)  "
+            + "--follow (skill follows the match)"),
         new("counters", "", "writes how well each card answers each other one", CounterBench.Run, "--fights no"),
         new("player", "", "lives through a month of players; fails where the economy misses its goals", MonthBench.Run,
-            "--kind free|pass|all  --days 30  --matches 8  --skill 0.5  --seed 1  --duels 60\n--quick yes (draws lots instead of fighting)  --newcomers 20 (how first battles go)"),
+            "--kind free|pass|all  --days 30  --matches 8  --skill 0.5  --seed 1  --duels 60\n"
+            + "--quick yes (draws lots instead of fighting)  --newcomers 20 (how first battles go)"),
     ]),
     ("Measure", [
         new("measure", "[game|backend|units|match|menu|collection]", "what the engine costs, or one part of the game", Measurements.Run),

@@ -30,7 +30,8 @@ public class ChainTests
     async Task Fill(TestBackend backend, int coins, params int[] figures)
     {
         using var answer = await backend.Client.PostAsJsonAsync(
-            $"faucet/goerli?key={backend.Service<Hosting.Secrets>().OwnerKey}", new { Address = key.GetPublicAddress(), Wei = $"{coins * coin}", Figures = figures });
+            $"faucet/goerli?key={backend.Service<Hosting.Secrets>().OwnerKey}",
+            new { Address = key.GetPublicAddress(), Wei = $"{coins * coin}", Figures = figures });
         Assert.True(answer.IsSuccessStatusCode, await answer.Content.ReadAsStringAsync());
     }
 

@@ -21,7 +21,10 @@ public sealed class MessageTests : IDisposable
     public MessageTests()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems have another way.");
-        daemon = Process.Start(new ProcessStartInfo("dbus-daemon", ["--session", "--nofork", "--print-address"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        daemon = Process.Start(new ProcessStartInfo("dbus-daemon", ["--session", "--nofork", "--print-address"])
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true,
+        })!;
         address = daemon.StandardOutput.ReadLine()!;
         reminders = world.Slot<Reminders>();
         messages = new("Brightfall", "/icon.png", world.Logger, id => opened.Writer.TryWrite(id)) { Address = address };

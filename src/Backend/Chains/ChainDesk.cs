@@ -35,7 +35,9 @@ sealed class ChainDesk(GameTables tables, IServiceScopeFactory scopes, Changes c
     public static void Map(WebApplication app, IEndpointRouteBuilder? owner)
     {
         app.MapPost("rpc/{network}", async (string network, HttpContext context, ChainDesk chains) =>
-            await chains.Answer(network, context.Connection.RemoteIpAddress, context.Request.Body) is { } answer ? Results.Text(answer.ToJsonString(), "application/json") : Results.NotFound());
+            await chains.Answer(network, context.Connection.RemoteIpAddress, context.Request.Body) is { } answer
+                ? Results.Text(answer.ToJsonString(), "application/json")
+                : Results.NotFound());
         app.MapGet("explorer/{network}/tx/{hash}", async (string network, string hash, ChainDesk chains) =>
             chains.desks.ContainsKey(network) ? Results.Content(await chains.Ask(network, ledger =>
                 Task.FromResult(ExplorerPage.Of(network, ledger.Find(hash)))), "text/html", System.Text.Encoding.UTF8) : Results.NotFound());
@@ -188,7 +190,10 @@ sealed class ChainDesk(GameTables tables, IServiceScopeFactory scopes, Changes c
         if (!Addresses.IsOne(wish.Address)) throw new BadHttpRequestException("This is no address.");
         await Submit(network, ledger, $"grant {wish.Address} {BigInteger.Parse(wish.Wei, CultureInfo.InvariantCulture)}");
         foreach (var figure in wish.Figures ?? [])
-            await Submit(network, ledger, $"call {Genesis.Collections[figure % 2]} {Genesis.Call("mint", ("address", wish.Address), ("uint256", figure), ("uint256", 1)).ToHex(true)}");
+        {
+            var mint = Genesis.Call("mint", ("address", wish.Address), ("uint256", figure), ("uint256", 1));
+            await Submit(network, ledger, $"call {Genesis.Collections[figure % 2]} {mint.ToHex(true)}");
+        }
         return true;
     });
 }

@@ -22,7 +22,8 @@ static class ExplorerPage
         (string, string)[] rows =
         [
             ("Network", network), ("Hash", sent.Hash), ("Status", sent.Block == 0 ? "Pending" : sent.Succeeded ? "Success" : "Failed"),
-            ("From", sent.From), ("To", sent.To ?? sent.Contract ?? "a new contract"), ("Value", Coins(sent.Value)), ("Block", sent.Block > 0 ? $"{sent.Block}" : "–"),
+            ("From", sent.From), ("To", sent.To ?? sent.Contract ?? "a new contract"),
+            ("Value", Coins(sent.Value)), ("Block", sent.Block > 0 ? $"{sent.Block}" : "–"),
             ("Date", sent.At.ToString("u", CultureInfo.InvariantCulture)),
         ];
         return Head + "<table>" + string.Concat(rows.Select(static row =>

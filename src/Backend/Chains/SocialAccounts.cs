@@ -26,7 +26,9 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
     {
         if (!settings.IsDevelopment || !settings.IsLocal) return;
         app.MapGet("social/{provider}", (string provider, string state, string challenge, string? hint, SocialAccounts accounts) =>
-            accounts.IsOfOwner(state, challenge) ? Results.Content(Page(provider, state, challenge, hint ?? ""), "text/html", Encoding.UTF8) : Results.NotFound());
+            accounts.IsOfOwner(state, challenge)
+                ? Results.Content(Page(provider, state, challenge, hint ?? ""), "text/html", Encoding.UTF8)
+                : Results.NotFound());
         app.MapPost("social/{provider}", async (string provider, HttpRequest request, SocialAccounts accounts) =>
         {
             if (!request.HasFormContentType) return Results.BadRequest();
@@ -52,11 +54,13 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
 
     object? Take(KeyRequest request)
     {
-        if (request is not { State: { } state, Verifier: not null } || !approved.TryGetValue(state, out var approval) || approval.Until < time.GetUtcNow()) return null;
+        if (request is not { State: { } state, Verifier: not null }
+            || !approved.TryGetValue(state, out var approval) || approval.Until < time.GetUtcNow()) return null;
         var answer = WebEncoders.Base64UrlEncode(SHA256.HashData(Encoding.UTF8.GetBytes(request.Verifier)));
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(answer), Encoding.UTF8.GetBytes(approval.Challenge))
             || !approved.TryRemove(request.State, out _)) return null;
-        var key = HKDF.DeriveKey(HashAlgorithmName.SHA256, secrets.WalletSeed, 32, info: Encoding.UTF8.GetBytes($"{approval.Provider.ToLowerInvariant()}\n{approval.Account}"));
+        var account = Encoding.UTF8.GetBytes($"{approval.Provider.ToLowerInvariant()}\n{approval.Account}");
+        var key = HKDF.DeriveKey(HashAlgorithmName.SHA256, secrets.WalletSeed, 32, info: account);
         var proof = Enum.TryParse<IdentityProvider>(approval.Provider, out var provider) ? proofs.Make(provider, approval.Account) : null;
         return new { privateKey = Convert.ToHexStringLower(key), email = approval.Account, proof };
     }
@@ -67,13 +71,18 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
         return Document($"""
             <h1>{Safe(provider)}</h1><p>This page stands in for it on this machine. Who do you want to be?</p>
             <form method="post"><input name="account" value="{Safe(hint)}" placeholder="Account" autofocus required maxlength="{LongestName}">
-            <input type="hidden" name="state" value="{Safe(state)}"><input type="hidden" name="challenge" value="{Safe(challenge)}"><button>Sign in</button></form>
+            <input type="hidden" name="state" value="{Safe(state)}"><input type="hidden" name="challenge" value="{Safe(challenge)}">
+            <button>Sign in</button></form>
             """);
     }
 
     static string Document(string body) => $$"""
         <!doctype html><meta charset="utf-8"><title>Sign in</title>
-        <style>body{font:20px system-ui;max-width:24em;margin:15vh auto;color:#2A1A5E;text-align:center}input,button{font:inherit;padding:.6em;margin:.4em;border-radius:.6em;border:2px solid #C9B9FF}button{background:#FFB21C;border:0}</style>
+        <style>
+        body{font:20px system-ui;max-width:24em;margin:15vh auto;color:#2A1A5E;text-align:center}
+        input,button{font:inherit;padding:.6em;margin:.4em;border-radius:.6em;border:2px solid #C9B9FF}
+        button{background:#FFB21C;border:0}
+        </style>
         {{body}}
         """;
 }

@@ -14,7 +14,8 @@ sealed class Rivals(BackendSettings settings, Changes changes, IServiceScopeFact
     protected override async Task Do(IServiceProvider services, BackendDb db)
     {
         // They are among the first, so nobody has to look further.
-        if (await db.Players.AnyAsync(static player => player.Id > First) || await db.Ledger.AnyAsync(static line => line.PlayerId <= First && line.Deed == Deed)) return;
+        if (await db.Players.AnyAsync(static player => player.Id > First)
+            || await db.Ledger.AnyAsync(static line => line.PlayerId <= First && line.Deed == Deed)) return;
         await changes.Make(db, () => Invite(services.GetRequiredService<NewPlayers>(), services.GetRequiredService<Deeds>()));
     }
 

@@ -68,7 +68,8 @@ public sealed class EconomyCheck
             Fault(!isRange, $"{place} needs the least and the most coins.");
             var canShare = chest.Cards >= chest.Stacks && chest.Stacks > 0 == chest.Weights.Values.Sum() > 0;
             Fault(!canShare, $"{place} can't share out its cards.");
-            Fault(chest.First is { } card && tables.Card(card) is not { Rarity: CardRarityType.Common }, $"{place} begins with {chest.First}, which is no common card.");
+            Fault(chest.First is { } card && tables.Card(card) is not { Rarity: CardRarityType.Common },
+                $"{place} begins with {chest.First}, which is no common card.");
         }
         foreach (var chest in tables.Match.Chests) CheckReward("match: the chests", new() { Chest = chest });
         var won = tables.Chests.Where(chest => tables.Match.Chests.Contains(chest.Name)).ToList();

@@ -17,7 +17,8 @@ static class ChestPages
     public static void Fill(World world)
     {
         GameProgram.Define(world);
-        world.Scenes.Define(new("Chest", () => [Engine.Interface.Elements.Sheet("Popups", 10, ChestOpeningPopup.Build()), new SceneObject("Hand") { new Opener() }])
+        world.Scenes.Define(new("Chest", () =>
+            [Engine.Interface.Elements.Sheet("Popups", 10, ChestOpeningPopup.Build()), new SceneObject("Hand") { new Opener() }])
         {
             Needs = ["pictures/icons", .. ChestOpeningPopup.Needs, .. CardFaces.Needs(world)],
         });
@@ -36,7 +37,10 @@ static class ChestPages
             popup.InitializeChestPanel(chest);
             ChestOpeningSetup.Instance!.SetChestObject(chest);
             foreach (var (card, amount, _) in won)
-                popup.InitializeChestItems(new() { Type = ItemType.Card, ItemId = Guid.Parse(CardsList.Instance.AllCardsList.GetBackendIDOfCardByName(card)!), Amount = amount });
+            {
+                var id = Guid.Parse(CardsList.Instance.AllCardsList.GetBackendIDOfCardByName(card)!);
+                popup.InitializeChestItems(new() { Type = ItemType.Card, ItemId = id, Amount = amount });
+            }
             popup.InitializeChestItems(new() { Type = ItemType.Coin, Amount = 780 });
             popup.InitializeChestItems(new() { Type = ItemType.Gem, Amount = 20 });
             Delay(3, popup.TouchToNext);

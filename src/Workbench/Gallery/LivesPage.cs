@@ -25,9 +25,13 @@ static class LivesPage
         return Sheet("Lives", 0, Layer("Sky", new Shape(new() { Fill = Palette.Evening })), Column(28,
             Row(24, Icon("heart", 200), Label("", 190, Letters.Outlined).Self.With(new LivesNumberTextDisplay())),
             Label("", 72, Letters.Outlined).Self.With(new TimeToNextLifeTextDisplay()),
-            Way("Play", Looks.Sun, demo.OnButtonConsumePressed), Way("Give one", Looks.Leaf, demo.OnButtonGiveOnePressed), Way("Fill", Looks.Leaf, demo.OnButtonFillPressed),
-            Way("A minute without end", Looks.Violet, demo.OnButtonInfinitePressed), Way("Room for one more", Looks.Sky, demo.OnButtonIncreaseMaxPressed),
-            Way("Begin anew", Looks.Coral, demo.OnButtonResetPressed), demo.Result), demo);
+            Way("Play", Looks.Sun, demo.OnButtonConsumePressed),
+            Way("Give one", Looks.Leaf, demo.OnButtonGiveOnePressed),
+            Way("Fill", Looks.Leaf, demo.OnButtonFillPressed),
+            Way("A minute without end", Looks.Violet, demo.OnButtonInfinitePressed),
+            Way("Room for one more", Looks.Sky, demo.OnButtonIncreaseMaxPressed),
+            Way("Begin anew", Looks.Coral, demo.OnButtonResetPressed),
+            demo.Result), demo);
 
         static SceneObject Way(string words, ShapeLook look, Action deed) => Button(words, look, deed).Sized(700, 128).Self;
     }

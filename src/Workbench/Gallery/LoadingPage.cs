@@ -16,7 +16,8 @@ static class LoadingPage
     public static void FillLinks(World world)
     {
         GameProgram.Define(world);
-        world.Run(static () => LinkListManager.Instance.links = LinkListManager.Instance.links.ConvertAll(static info => info with { link = "https://example.org" }));
+        world.Run(static () =>
+            LinkListManager.Instance.links = LinkListManager.Instance.links.ConvertAll(static info => info with { link = "https://example.org" }));
         world.Scenes.Load(ServerMaintenanceUI.Scene);
     }
 

@@ -44,7 +44,8 @@ static class LooksPage
         page.Shape(400, 470, 272, 150, plate with { Form = Looks.Gable, Radius = 34, Rim = Color.White, RimWidth = 6 });
         page.Text("Cards", Letters.Button, 536, 560, Letters.Dark);
 
-        var badge = plate with { Form = Looks.Badge, Radius = 5, Top = "#3F87FF", Bottom = "#3F87FF", Rim = Color.White, RimWidth = 6, ShadowDrop = 6, ShadowBlur = 0 };
+        Color blue = "#3F87FF";
+        var badge = plate with { Form = Looks.Badge, Radius = 5, Top = blue, Bottom = blue, Rim = Color.White, RimWidth = 6, ShadowDrop = 6, ShadowBlur = 0 };
         page.Shape(716, 486, 104, 104, badge);
         page.Shape(725, 495, 86, 86, new ShapeLook("#76A9FF", "#3A63D0", 2) { Form = Looks.Badge });
         page.Shape(737, 507, 62, 62, new("#3A63D0", 31));

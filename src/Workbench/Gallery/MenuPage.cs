@@ -40,7 +40,8 @@ static class MenuPage
     public static void FillShop(World world)
     {
         Fill(432, UIFitAndSlideController.Shop)(world);
-        world.Scenes.Loaded += _ => world.Scheduler.After(0.6, static () => GameCore.Panels.ShopPanel.Instance.ScrollDownToArea(_Scripts.ShopSystem.ShopCategory.Daily));
+        world.Scenes.Loaded += _ => world.Scheduler.After(0.6, static () =>
+            GameCore.Panels.ShopPanel.Instance.ScrollDownToArea(_Scripts.ShopSystem.ShopCategory.Daily));
     }
 
     /// <summary>The backend has gone.</summary>

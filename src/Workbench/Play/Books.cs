@@ -14,7 +14,8 @@ sealed class Books(PlayedGame game)
     T Open<T>(Func<BackendDb, long, T> use)
     {
         var (me, folder) = game.World.Run(static () => (ProfileManager.Instance.UserGameStateDto!.UserId, LocalBackend.Current.Folder!));
-        using var db = new BackendDb(new DbContextOptionsBuilder<BackendDb>().UseSqlite($"Data Source={Path.Combine(folder, "backend.db")};Pooling=False").Options);
+        var file = $"Data Source={Path.Combine(folder, "backend.db")};Pooling=False";
+        using var db = new BackendDb(new DbContextOptionsBuilder<BackendDb>().UseSqlite(file).Options);
         return use(db, me);
     }
 
@@ -24,19 +25,23 @@ sealed class Books(PlayedGame game)
 
     /// <summary>All that the lines of each item add up to.</summary>
     Dictionary<string, long> Sums() => Open(static (db, me) => db.Ledger.Where(line => line.PlayerId == me)
-        .GroupBy(static line => line.Item).Select(static lines => new { lines.Key, Sum = lines.Sum(static line => line.Change) }).ToDictionary(static sum => sum.Key, static sum => sum.Sum));
+        .GroupBy(static line => line.Item)
+        .Select(static lines => new { lines.Key, Sum = lines.Sum(static line => line.Change) })
+        .ToDictionary(static sum => sum.Key, static sum => sum.Sum));
 
     /// <summary>Waits until purses and collection say what the ledger says. Tells how many coins and gems it is.</summary>
     public string Compare(string moment)
     {
         var told = Sums();
         var (coins, gems) = (told.GetValueOrDefault("coin"), told.GetValueOrDefault("gem"));
-        game.Person.WaitFor($"{coins} coins and {gems} gems on the screen after {moment}", () => (Seen(ItemType.Coin), Seen(ItemType.Gem)) == (coins, gems), 20);
+        game.Person.WaitFor($"{coins} coins and {gems} gems on the screen after {moment}",
+            () => (Seen(ItemType.Coin), Seen(ItemType.Gem)) == (coins, gems), 20);
         foreach (var card in game.World.Run(static () => AllCardsList.Instance!.AllCards.ToList()))
         {
             // The ledger counts the first copy, too.
             var copies = told.GetValueOrDefault(card.backendID);
-            game.Person.WaitFor($"{copies} copies of {card.Name} on the screen after {moment}", () => InventoryManager.Instance!.GetCardCount(card.Name) + 1L == copies, 20);
+            game.Person.WaitFor($"{copies} copies of {card.Name} on the screen after {moment}",
+                () => InventoryManager.Instance!.GetCardCount(card.Name) + 1L == copies, 20);
         }
         return $"{coins} coins and {gems} gems";
 
@@ -51,7 +56,8 @@ sealed class Books(PlayedGame game)
         var player = db.Players.Find(me)!;
         player.Trophies = player.HighestTrophies += trophies;
         (player.Experience, player.Level, player.Crowns) = (player.Experience + experience, level, player.Crowns + crowns);
-        foreach (var (item, change) in (ValueTuple<string, long>[])[("trophy", trophies), ("experience", experience), ($"crown/{DateTime.UtcNow:yyyy-MM}", crowns)])
+        (string, long)[] changes = [("trophy", trophies), ("experience", experience), ($"crown/{DateTime.UtcNow:yyyy-MM}", crowns)];
+        foreach (var (item, change) in changes)
             db.Ledger.Add(new() { PlayerId = me, Deed = "granted/weeks", Item = item, Change = change, Balance = change, At = DateTime.UtcNow });
         return db.SaveChanges();
     });

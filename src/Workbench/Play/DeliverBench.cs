@@ -43,7 +43,8 @@ static class DeliverBench
         game.Person.Wait(1);
         game.Shoot();
         game.Save();
-        Console.WriteLine($"{start.Elapsed.TotalSeconds,5:0.0} s: the first battle, with {Arrived() / 1e6:0.0} of {entries.Sum(entry => entry.Size) / 1e6:0.0} MB");
+        Console.WriteLine($"{start.Elapsed.TotalSeconds,5:0.0} s: the first battle, "
+            + $"with {Arrived() / 1e6:0.0} of {entries.Sum(entry => entry.Size) / 1e6:0.0} MB");
         MenuMemory.Leave(game);
         MenuMemory.Check(game, battles: 2, seconds: 20, () => game.World.Run(static () => PracticeMatch.Start("Mara", 432)));
 

@@ -126,7 +126,8 @@ sealed class DesktopBench : IDisposable
                 if (line.Level >= LogLevel.Warning) Console.WriteLine($"{line.Level}: {line.Text} {line.Error}");
             };
             Window = new(World, new() { Title = Title, Surroundings = WindowBackdrop.Draw });
-            World.On(Phase.Input, () => taps.AddRange(World.Slot<Input>().Touches.Where(static touch => touch.Phase == TouchPhase.Began).Select(static touch => touch.Position)));
+            World.On(Phase.Input, () => taps.AddRange(World.Slot<Input>().Touches
+                .Where(static touch => touch.Phase == TouchPhase.Began).Select(static touch => touch.Position)));
             World.Run(() =>
             {
                 fill(World);
@@ -189,7 +190,8 @@ sealed class DesktopBench : IDisposable
         public void SeeControls() => World.Run(() =>
         {
             var (person, screen) = (new Person(World), Screen.Current.Size);
-            foreach (var button in Canvases.Current.All.SelectMany(static canvas => canvas.Self.GetAll<Button>()).Where(button => button.IsUsable && person.IsInReach(button)))
+            foreach (var button in Canvases.Current.All.SelectMany(static canvas => canvas.Self.GetAll<Button>())
+                .Where(button => button.IsUsable && person.IsInReach(button)))
                 if (person.Center(button.Box) is var at && (Vector2.Min(at, screen - at) is { X: < 0 } or { Y: < 0 }))
                     throw new InvalidOperationException($"{button.Self.Path} lies outside the window.");
         });

@@ -18,7 +18,8 @@ static class Newcomer
     {
         do
         {
-            game.Person.WaitFor("a lesson or the menu", static () => IsInMenu || World.Current.Scenes.Active.Name == BattleScene.Name, 120, () => game.Person.TapIfThere("Retry"));
+            game.Person.WaitFor("a lesson or the menu", static () => IsInMenu || World.Current.Scenes.Active.Name == BattleScene.Name,
+                120, () => game.Person.TapIfThere("Retry"));
             if (!game.Person.Sees(static () => IsInMenu)) game.PlayMatch(static () => { }); // the game itself has begun it
             game.Person.WaitForMenu();
             game.LookAround(0.5);
@@ -61,13 +62,15 @@ static class Newcomer
     public static void Check(PlayedGame game)
     {
         game.Person.WaitForScene(BattleScene.Name);
-        game.Person.WaitFor("the first second", static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted && !TutorialManager.IsTutorialActive, 30);
+        game.Person.WaitFor("the first second",
+            static () => SceneSetupManager.CurrentInstance.StartGameSetupCompleted && !TutorialManager.IsTutorialActive, 30);
         game.Shoot();
         game.World.Run(() =>
         {
             var (state, seconds) = (ProfileManager.Instance.UserGameStateDto, game.World.Time.RealNow);
             var levels = UserCardManager.Instance!.GetChosenDeck().Select(UserCardManager.Instance.LevelOfCard).Max();
-            Console.WriteLine($"The first real battle begins after {seconds / 60:0.0} minutes, with {state?.HowManyTimeChestOpened} chests opened and a card of level {levels}.");
+            Console.WriteLine($"The first real battle begins after {seconds / 60:0.0} minutes, "
+                + $"with {state?.HowManyTimeChestOpened} chests opened and a card of level {levels}.");
             if (seconds > LongestWay || levels < 2 || state?.HowManyTimeChestOpened is not > 0)
                 throw new InvalidOperationException("That is not what a newcomer should know by then.");
         });

@@ -48,7 +48,8 @@ static class PlayBench
         void BeginFirst()
         {
             game.Person.Wait(0.5); // a newcomer has tapped the button already, and an opponent may be found by now
-            game.Person.WaitFor("the way to a battle", static () => MatchmakingManager.InstanceExists || World.Current.Scenes.Active.Name != GameCore.UI.MainScene.Name,
+            game.Person.WaitFor("the way to a battle",
+                static () => MatchmakingManager.InstanceExists || World.Current.Scenes.Active.Name != GameCore.UI.MainScene.Name,
                 20, () => game.Person.TapIfThere("Battle"));
             Newcomer.Check(game);
         }

@@ -108,7 +108,8 @@ sealed class PlayedGame : IDisposable
         Console.WriteLine($"{waited:0.0} s from the tap to the first second; a frame's work takes "
             + $"{work.Average() * 1000:0.00} ms, 99 % below {work[work.Count * 99 / 100] * 1000:0.00} ms, at most {work[^1] * 1000:0.0} ms; "
             + $"{(after.Received - before.Received) / seconds:0} bytes/s received, {(after.Sent - before.Sent) / seconds:0} sent; "
-            + $"a drop becomes a unit within {Person.Answers.DefaultIfEmpty().Average() * 1000:0} ms, at most {Person.Answers.DefaultIfEmpty().Max() * 1000:0} ms");
+            + $"a drop becomes a unit within {Person.Answers.DefaultIfEmpty().Average() * 1000:0} ms, "
+            + $"at most {Person.Answers.DefaultIfEmpty().Max() * 1000:0} ms");
         SeeTheEnd();
         return true;
     }

@@ -117,7 +117,9 @@ sealed partial class SpendBench
         Person.Tap("Close");
         Look(1);
 
-        static List<SocialInboxItem> Letters() => IsOpen(SocialPopupPanel.Key) ? PopupManager.Instance!.GetPanelInstance(SocialPopupPanel.Key)!.Self.GetAll<SocialInboxItem>() : [];
+        static List<SocialInboxItem> Letters() => IsOpen(SocialPopupPanel.Key)
+            ? PopupManager.Instance!.GetPanelInstance(SocialPopupPanel.Key)!.Self.GetAll<SocialInboxItem>()
+            : [];
     }
 
     /// <summary>Those of the side menu, which can be taken without a line as well: the backend hears of it when one looks again.</summary>

@@ -193,8 +193,12 @@ sealed partial class SpendBench(PlayedGame game)
         if (way == Way.Killed) game.World.Run(static () => LocalBackend.Current.Started?.Kill(entireProcessTree: false));
     }
 
-    Box Tile(string name) => ShopPanel.Instance.Self.GetAll<Button>().Find(button => button.Self.Name == name)?.Box
-        ?? throw new InvalidOperationException($"The shop shows no {name}, only {string.Join(", ", ShopPanel.Instance.Self.GetAll<Button>().Select(static button => button.Self.Name))}.");
+    Box Tile(string name)
+    {
+        var buttons = ShopPanel.Instance.Self.GetAll<Button>();
+        return buttons.Find(button => button.Self.Name == name)?.Box ?? throw new InvalidOperationException(
+            $"The shop shows no {name}, only {string.Join(", ", buttons.Select(static button => button.Self.Name))}.");
+    }
 
     void Look(double seconds)
     {

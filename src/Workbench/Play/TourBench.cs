@@ -191,7 +191,11 @@ sealed class TourBench(PlayedGame game)
         return next;
     }
 
-    static string Kind(Button button) => string.Concat($"{button.Self.Parent?.Parent?.Name}/{button.Self.Parent?.Name}/{button.Self.Name}".Where(static letter => !char.IsDigit(letter)));
+    static string Kind(Button button)
+    {
+        var parent = button.Self.Parent;
+        return string.Concat($"{parent?.Parent?.Name}/{parent?.Name}/{button.Self.Name}".Where(static letter => !char.IsDigit(letter)));
+    }
 
     void Try(Button button)
     {
@@ -230,7 +234,9 @@ sealed class TourBench(PlayedGame game)
             foreach (var canvas in Canvases.Current.All)
                 foreach (var graphic in canvas.Self.GetAll<Graphic>())
                     if (graphic.Self.GetAbove<ButtonFace>() is null || graphic is Text)
-                        seen[graphic.Self] = (Vector2.Round(Person.Center(graphic.Box) / 4), (graphic as Text)?.Value ?? $"{graphic.Color}{(graphic as Image)?.Sprite?.Name}");
+                        seen[graphic.Self] = (
+                            Vector2.Round(Person.Center(graphic.Box) / 4),
+                            (graphic as Text)?.Value ?? $"{graphic.Color}{(graphic as Image)?.Sprite?.Name}");
         });
         return seen;
     }

@@ -171,7 +171,8 @@ public sealed class LoginTests : IDisposable
             game.world.Spawn(new SceneObject { new SignUpManager { activeGameStates = [GameState.SignupState] } });
             game.Until(() => GameStateManager.Instance!.CurrentGameState == GameState.LoginState);
             var request = Assert.Single(server.Received);
-            game.world.Run(() => Assert.Contains(HttpUtils.CreateUniqueHash(SignUpManager.CreatHashDictionary()), JsonNode.Parse(request[request.IndexOf('{')..])!["uniqueHash"]!.GetValue<string>()));
+            var body = JsonNode.Parse(request[request.IndexOf('{')..])!;
+            game.world.Run(() => Assert.Contains(HttpUtils.CreateUniqueHash(SignUpManager.CreatHashDictionary()), body["uniqueHash"]!.GetValue<string>()));
         }
         game.world.Run(() => Assert.Equal(LoginType.Anonymous, UserLoginData.Data.loginType));
     }

@@ -65,7 +65,8 @@ public sealed class ObjectiveTests : IDisposable
     static ObjectiveManager Objectives => ObjectiveManager.Instance;
     static StatisticsManager Statistics => StatisticsManager.Instance;
 
-    string Daily() => game.world.Run(static () => string.Join(" ", Objectives.DailyObjectives.Select(static goal => $"{goal.id}:{goal.completedSteps}/{goal.totalSteps}")));
+    string Daily() => game.world.Run(static () => string.Join(" ",
+        Objectives.DailyObjectives.Select(static goal => $"{goal.id}:{goal.completedSteps}/{goal.totalSteps}")));
 
     [Fact]
     public void What_was_reached_today_is_open_again_tomorrow()
@@ -113,7 +114,10 @@ public sealed class ObjectiveTests : IDisposable
         else Statistics.SetString("some", $"{has}");
         var told = new List<Objective>();
         ObjectiveManager.ObjectiveCompleted += told.Add;
-        var objective = new Objective(9, false, false, 12, ObjectiveType.Main) { objectiveRequirements = [new() { Key = "some", Value = needed, valueType = kind }] };
+        var objective = new Objective(9, false, false, 12, ObjectiveType.Main)
+        {
+            objectiveRequirements = [new() { Key = "some", Value = needed, valueType = kind }],
+        };
         Objectives.CheckObjectiveCompletion(objective);
         Objectives.CheckObjectiveCompletion(objective);
         Assert.Equal(isReached ? [objective] : [], told);

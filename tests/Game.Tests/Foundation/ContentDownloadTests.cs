@@ -20,7 +20,10 @@ public sealed class ContentDownloadTests : IDisposable
     {
         world = new(new() { Packs = pack });
         world.Run(() => GameProgram.Define(world));
-        world.Scenes.Define("SplashScreen", () => [new("Bar") { new LoadingBarUI { loadingText = text, filledBar = bar }, new SceneObject { text }, new SceneObject { bar } }]);
+        world.Scenes.Define("SplashScreen", () =>
+        [
+            new("Bar") { new LoadingBarUI { loadingText = text, filledBar = bar }, new SceneObject { text }, new SceneObject { bar } },
+        ]);
         world.Scenes.Load("SplashScreen");
         world.Step();
     }

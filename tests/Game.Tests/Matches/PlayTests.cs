@@ -82,8 +82,8 @@ public sealed class PlayTests : IDisposable
         World.Step();
         var play = At(new Vector3(x, 0, z));
         Assert.Null(arena.Ask(() => PlayCheck.PutOnGround(play, arena.Card("Mortar"), 0)));
-        Assert.DoesNotContain(arena.Ask(() => ServerUnitManager.Instance.GetTeamUnits(Blue)!.AllUnits.Select(unit => unit.Get<global::Units.BasicUnitBehaviour>()!)),
-            other => other.Touches(play.SpawnPositions[0], new(1.9f, 1, 1.9f)));
+        var units = arena.Ask(() => ServerUnitManager.Instance.GetTeamUnits(Blue)!.AllUnits.Select(unit => unit.Get<global::Units.BasicUnitBehaviour>()!));
+        Assert.DoesNotContain(units, other => other.Touches(play.SpawnPositions[0], new(1.9f, 1, 1.9f)));
         var again = At(play.SpawnPositions[0]);
         Assert.Null(arena.Ask(() => PlayCheck.PutOnGround(again, arena.Card("Mortar"), 0)));
         Assert.Equal(play.SpawnPositions[0], again.SpawnPositions[0]); // the player's game has found the same place

@@ -156,7 +156,8 @@ public sealed class SpellTests : IDisposable
         Cast("Adrenaline");
         Cast("Fury");
         World.Advance(7.5);
-        Assert.Equal((1 - Numbers.Of("Adrenaline").AttackSpeedPercent / 100, 1f, 1f), (near.AttackIntervalReductionMultiplier, far.AttackIntervalReductionMultiplier, enemy.AttackIntervalReductionMultiplier));
+        Assert.Equal((1 - Numbers.Of("Adrenaline").AttackSpeedPercent / 100, 1f, 1f),
+            (near.AttackIntervalReductionMultiplier, far.AttackIntervalReductionMultiplier, enemy.AttackIntervalReductionMultiplier));
         Assert.Equal((1 + Numbers.Of("Fury").DamageBuffPercent / 100, 1f), (near.DamageMultiplier, far.DamageMultiplier));
         Assert.True(Lost(near) > 0);
         World.Advance(3);

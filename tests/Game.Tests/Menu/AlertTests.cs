@@ -20,7 +20,8 @@ public class AlertTests : TestWorld
     [InlineData(9, false, 3, false, true)] // a later one can be had already
     [InlineData(5, false, 4, true, true)]
     [InlineData(6, false, 5, true, false)]
-    public void The_journey_is_marked_while_a_reached_level_has_its_reward(int level, bool isTaken, int other, bool isOtherTaken, bool isMarked) => world.Run(() =>
+    public void The_journey_is_marked_while_a_reached_level_has_its_reward(
+        int level, bool isTaken, int other, bool isOtherTaken, bool isMarked) => world.Run(() =>
     {
         AlertController.ConfigureKingsJourneyAlertIcon([Level(level, isTaken), Level(other, isOtherTaken)]);
         Assert.Equal(isMarked, icons.KingsJourneyAlertIcon!.Active);

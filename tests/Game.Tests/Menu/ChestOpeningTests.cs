@@ -51,7 +51,8 @@ public sealed class ChestOpeningTests : IDisposable
     void Tap(string name)
     {
         Button? button = null;
-        game.Until(() => (button = menu.GetAll<Button>().Concat(popups.GetAll<Button>()).FirstOrDefault(found => found.IsUsable && found.Self.Name == name)) is not null, 20);
+        game.Until(() => (button = menu.GetAll<Button>().Concat(popups.GetAll<Button>())
+            .FirstOrDefault(found => found.IsUsable && found.Self.Name == name)) is not null, 20);
         game.world.Run(button!.Clicked.Raise);
     }
 

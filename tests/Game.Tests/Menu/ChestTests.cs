@@ -24,7 +24,10 @@ public class ChestTests : InterfaceWorld
         SceneObject area = null!;
         world.Run(() =>
         {
-            ProfileManager.Instance.UserGameStateDto = new() { ChestSlot1 = Slot("Super", null), ChestSlot2 = Slot("Super", 3600), ChestSlot4 = Slot("Mega", 0) };
+            ProfileManager.Instance.UserGameStateDto = new()
+            {
+                ChestSlot1 = Slot("Super", null), ChestSlot2 = Slot("Super", 3600), ChestSlot4 = Slot("Mega", 0),
+            };
             world.Spawn(Sheet("Menu", 0, area = ChestAreaController.Build()));
         });
         world.Advance(1);

@@ -65,7 +65,8 @@ public sealed class PagingTests : IDisposable
         Drag(way, 0, seconds);
         world.Advance(0.8);
         Assert.Equal((expected, expected), (Pages.CurrentIndex, Pages.Place));
-        Assert.Equal([expected == 0 || expected == 2, expected == 3], [Pages.screenPanels[2].Self.ActiveInHierarchy, Pages.screenPanels[3].Self.ActiveInHierarchy]);
+        Assert.Equal([expected == 0 || expected == 2, expected == 3],
+            [Pages.screenPanels[2].Self.ActiveInHierarchy, Pages.screenPanels[3].Self.ActiveInHierarchy]);
     }
 
     [Fact]
@@ -176,7 +177,8 @@ public sealed class PagingTests : IDisposable
     {
         world.Run(() => UIFitAndSlideController.Instance.MoveToPanel(UIFitAndSlideController.Shop));
         world.Advance(1);
-        List<string> Shown() => world.Run(static () => GameCore.Panels.ShopPanel.Instance.Self.GetAll<Engine.Interface.Text>().ConvertAll(static text => text.Value));
+        List<string> Shown() => world.Run(static () =>
+            GameCore.Panels.ShopPanel.Instance.Self.GetAll<Engine.Interface.Text>().ConvertAll(static text => text.Value));
         Assert.Contains("2 left", Shown());
         Assert.Contains("1,000", Shown());
         world.Run(static () => Texts.Current.Locale = "tr-TR");

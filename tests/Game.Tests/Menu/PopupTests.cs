@@ -67,7 +67,8 @@ public class PopupTests : InterfaceWorld
     [Fact]
     public void What_opened_last_is_in_front_of_the_shadow_and_of_all_others()
     {
-        foreach (var (popup, layers) in ((string, string)[])[("Back", "| Back"), ("Front", "Back | Front"), ("Middle", "Back Front | Middle"), ("Back", "Front Middle | Back")])
+        (string, string)[] steps = [("Back", "| Back"), ("Front", "Back | Front"), ("Middle", "Back Front | Middle"), ("Back", "Front Middle | Back")];
+        foreach (var (popup, layers) in steps)
         {
             Run(() => manager.OpenPopup(popup));
             Assert.Equal(layers, Layers());

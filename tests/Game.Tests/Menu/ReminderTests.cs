@@ -41,7 +41,11 @@ public class ReminderTests : TestWorld
     /// <param name="chests">A letter for each: Locked, Opening for an hour, Ready.</param>
     void Play(string chests = "", int matches = 3, string lastMatchIsWin = "", bool isTaught = false) => world.Run(() =>
     {
-        ChestSlot?[] slots = [.. chests.Select(static chest => new ChestSlot { ChestId = "1", IsOpening = chest != 'L', Second = chest == 'O' ? 3600 : 0 }), null, null, null, null];
+        ChestSlot?[] slots =
+        [
+            .. chests.Select(static chest => new ChestSlot { ChestId = "1", IsOpening = chest != 'L', Second = chest == 'O' ? 3600 : 0 }),
+            null, null, null, null,
+        ];
         ProfileManager.Instance.UserGameStateDto = new() { ChestSlot1 = slots[0], ChestSlot2 = slots[1], ChestSlot3 = slots[2], ChestSlot4 = slots[3] };
         MatchmakingManager.MatchCount = matches;
         Preferences.Current.Set("LastMatchIsWin", lastMatchIsWin);
@@ -150,7 +154,8 @@ public class PermissionTests : TestWorld
         world.Run(() => popups.Self.GetAll<Engine.Interface.Button>().Single(found => found.Self.Name == button).Clicked.Raise());
         world.Advance(1);
         Assert.False(IsAsked);
-        Assert.Equal(events, world.Run(() => string.Join(' ', AnalyticsQueue.Current.Waiting.Where(static one => one.Service == "game").Select(static one => one.Name))));
+        Assert.Equal(events, world.Run(() => string.Join(' ',
+            AnalyticsQueue.Current.Waiting.Where(static one => one.Service == "game").Select(static one => one.Name))));
         var isScheduled = world.Run(() =>
         {
             NotificationManager.Instance.SecondsToUnlock = 60;

@@ -32,11 +32,16 @@ public abstract class TwoInMenu : IDisposable
     private protected void Tap(GameInMenu game, string name)
     {
         Button? button = null;
-        Until(game, () => (button = PopupManager.Instance!.Self.GetAll<Button>().FirstOrDefault(found => found.IsUsable && found.Self.Name == name)) is not null);
+        Until(game, () => (button = PopupManager.Instance!.Self.GetAll<Button>()
+            .FirstOrDefault(found => found.IsUsable && found.Self.Name == name)) is not null);
         game.world.Run(button!.Clicked.Raise);
     }
 
     private protected void Open(GameInMenu game, int tab = 0) => game.world.Run(() => PopupManager.Instance!.OpenPopup(SocialPopupPanel.Key, [tab]));
+
+    /// <summary>Those of the friends' popup, seen or not.</summary>
+    private protected static IEnumerable<Button> Buttons(string name) =>
+        SocialPopupPanel.Instance!.Self.GetAll<Button>().Where(button => button.Self.Name == name);
 
     protected static bool IsOpen(string popup) => PopupManager.Instance!.IsPopupActive(popup);
 
@@ -67,8 +72,8 @@ public sealed class SocialTests(VeteransBackend backend) : TwoInMenu(backend), I
         Tap(theirs, "Decline");
         Until(mine, static () => !SocialPopupPanel.Instance!.IsWaitingForFriend);
         Assert.Equal("", mine.Ask(static () => MatchmakingManager.FriendToken));
-        Until(mine, static () => SocialPopupPanel.Instance!.Self.GetAll<Button>().Any(static button => button.Self.Name == "Challenge" && button.Self.ActiveInHierarchy));
-        Assert.False(mine.Ask(static () => SocialPopupPanel.Instance!.Self.GetAll<Button>().Any(static button => button.Self.Name == "Challenge" && button.IsUsable))); // for a minute
+        Until(mine, static () => Buttons("Challenge").Any(static button => button.Self.ActiveInHierarchy));
+        Assert.False(mine.Ask(static () => Buttons("Challenge").Any(static button => button.IsUsable))); // for a minute
     }
 
     [Fact]
@@ -154,11 +159,12 @@ public sealed class LostBackendTests : TwoInMenu
         Until(mine, static () => IsOpen("ChestOpeningPopup"));
         foreach (var button in (string[])["Content", "CollectAll", "Collect"]) Tap(mine, button);
         Until(mine, static () => !IsOpen("ChestOpeningPopup"));
-        Assert.DoesNotContain(mine.Ask(static () => SocialPopupPanel.Instance!.Self.GetAll<Button>()), static button => button.Self.Name == "Claim" && button.IsUsable);
+        Assert.False(mine.Ask(static () => Buttons("Claim").Any(static button => button.IsUsable)));
 
         backend.Kill(); // the next one is asked as soon as it is there
         Open(theirs);
-        Until(theirs, static () => SocialPopupPanel.Instance?.Self.GetAll<Text>().Any(static text => text.Key == "Social.Nobody" && text.Self.ActiveInHierarchy) == true);
+        Until(theirs, static () => SocialPopupPanel.Instance?.Self.GetAll<Text>()
+            .Any(static text => text.Key == "Social.Nobody" && text.Self.ActiveInHierarchy) == true);
     }
 }
 

@@ -113,7 +113,8 @@ public sealed class UnitShowTests : IDisposable
         World.Advance(2);
         HurtAll();
         World.Advance(1);
-        float[] heights = [.. crowd.Select(static unit => Vector3.Transform(unit.hpBar!.Self.Position, Quaternion.Inverse(unit.hpBar.Self.Rotation)).Y).Order()];
+        float[] heights = [.. crowd
+            .Select(static unit => Vector3.Transform(unit.hpBar!.Self.Position, Quaternion.Inverse(unit.hpBar.Self.Rotation)).Y).Order()];
         Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.3f, $"{pair}"));
 
         void HurtAll()

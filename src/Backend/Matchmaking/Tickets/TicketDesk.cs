@@ -9,7 +9,8 @@ static class TicketDesk
 
     public static void Map(IEndpointRouteBuilder players)
     {
-        players.MapPost(MatchmakingPaths.Login, (PlayerId me, Tokens tokens) => new EntityLogin(tokens.EntityFor(me), new($"{(long)me}", "title_player_account")));
+        players.MapPost(MatchmakingPaths.Login, (PlayerId me, Tokens tokens) =>
+            new EntityLogin(tokens.EntityFor(me), new($"{(long)me}", "title_player_account")));
         players.MapPost(MatchmakingPaths.Tickets, File);
         players.MapGet(MatchmakingPaths.Ticket, (PlayerId me, string id, Tickets tickets) =>
             tickets.Find(me, id)?.Describe() ?? throw new Refusal(ErrorCode.Unknown));

@@ -59,10 +59,16 @@ public sealed partial class HeroInfoPopup
         popup.upgradeSlider.Self.LocalScale = new(1.43f);
         popup.paper.With(
             popup.header.At(0, 0, Width, HeaderHeight),
-            popup.heroNameText.At(438, 44, 420, 92), popup.cardNameBox.At(434, 134, 400, 64), popup.cardTypeText.At(458, 138, 352, 54), popup.aboutText.At(438, 206, 510, 160),
+            popup.heroNameText.At(438, 44, 420, 92),
+            popup.cardNameBox.At(434, 134, 400, 64),
+            popup.cardTypeText.At(458, 138, 352, 54),
+            popup.aboutText.At(438, 206, 510, 160),
             Layer("Card", popup.tile).At(44, 57, 354, 439),
-            popup.upgradeSlider.At(540, 421, 324, 42), popup.arenaText.At(430, 404, 520, 80),
-            popup.stats.Pin(new(0.5f, 1), 0, -StatsTop), popup.upgradeButton, popup.useButton);
+            popup.upgradeSlider.At(540, 421, 324, 42),
+            popup.arenaText.At(430, 404, 520, 80),
+            popup.stats.Pin(new(0.5f, 1), 0, -StatsTop),
+            popup.upgradeButton,
+            popup.useButton);
         popup.attackSpeedField.Self.With(UIInfo.Spot("Info.HitSpeed", side: 0.5f).Stretch());
         popup.paper.With(UIInfo.Spot("Info.Cost").At(20, 36, 110, 110), UIInfo.Spot("Info.Rarity").At(438, 132, 500, 56));
         popup.exitButton.SiblingIndex = int.MaxValue;

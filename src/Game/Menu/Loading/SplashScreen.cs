@@ -67,7 +67,8 @@ public static class SplashScreen
     }
 
     public static Image Logo() =>
-        new Image { Sprite = World.Current.Content.Get<Sprite>("pictures/logo"), KeepsAspect = true }.Pin(new(0.5f, 1), 0, -170, 1000, 360).With(new Entrance());
+        new Image { Sprite = World.Current.Content.Get<Sprite>("pictures/logo"), KeepsAspect = true }
+            .Pin(new(0.5f, 1), 0, -170, 1000, 360).With(new Entrance());
 
     /// <summary>Shown when the game can't go on without the backend.</summary>
     static SceneObject ErrorPanel()

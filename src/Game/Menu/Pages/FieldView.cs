@@ -80,8 +80,11 @@ public sealed class FieldView : Scenelet
         var map = MapTemplates.Build(scene.Map);
         map.Get<GameModeBasedActivator>()?.Destroy(); // the last match has no say in it
         map.Find(scene.Mode == GameMode.Clash ? "capture" : "clash")?.Destroy();
-        var stage = Layer(scene.Name, studio, new Image { Sprite = studio.Picture.Whole, CatchesInput = false },
-            new SceneObject("Eye") { new Camera { FieldOfView = fieldOfView, Clear = ClearMode.SolidColor, Background = default } }.At(scene.Eye, scene.Angles), map);
+        var stage = Layer(scene.Name, studio,
+            new Image { Sprite = studio.Picture.Whole, CatchesInput = false },
+            new SceneObject("Eye") { new Camera { FieldOfView = fieldOfView, Clear = ClearMode.SolidColor, Background = default } }
+                .At(scene.Eye, scene.Angles),
+            map);
         if (scene.Prop is { } prop)
         {
             var colours = World.Current.Content.Get<MaterialList>(UnitMaterials.KeyOf("own")).Materials[0];

@@ -35,7 +35,8 @@ public sealed partial class SignInMenu : Scenelet
     [
         new("Google", AuthMethod.Google,
             static token => Ask.For<UserDto>((done, failed) => Backend.RequestIsGoogleAuthenticate(new() { Token = token }, done, failed)),
-            static token => Ask.For<AuthenticateResultModel>((done, failed) => Backend.RequestGoogleRegisterAuthenticate(new() { Token = token }, done, failed)),
+            static token => Ask.For<AuthenticateResultModel>((done, failed) =>
+                Backend.RequestGoogleRegisterAuthenticate(new() { Token = token }, done, failed)),
             static token => Ask.For<AuthenticateResultModel>((done, failed) => Backend.RequestGoogleLoginAuthenticate(new() { Token = token }, done, failed))),
         new("Apple", AuthMethod.Apple,
             static token => Ask.For<UserDto>((done, failed) => Backend.RequestIsAppleAuthenticate(new() { Token = token }, done, failed)),

@@ -44,7 +44,8 @@ public sealed class BotServerTests : IDisposable
             Source = "relay", Connections = 1, MaxConnections = 3,
             Properties = new Dictionary<string, object>
             {
-                [SessionProperties.Ended] = false, [SessionProperties.MapIndex] = 0, [SessionProperties.ListingMode] = 0, [SessionProperties.DevChannel] = 0, [SessionProperties.SlotReservedToPlayer] = "",
+                [SessionProperties.Ended] = false, [SessionProperties.MapIndex] = 0, [SessionProperties.ListingMode] = 0,
+                [SessionProperties.DevChannel] = 0, [SessionProperties.SlotReservedToPlayer] = "",
                 [SessionProperties.ServerVersion] = Ask(() => VersionSettings.Instance.CompatibleServerVersion), [SessionProperties.ServerRegion] = "Here",
             }.ToImmutableDictionary(),
         };
