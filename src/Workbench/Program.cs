@@ -62,6 +62,7 @@ var groups = new (string Title, Command[] Commands)[]
     ]),
     ("Check and make", [
         new("check", "", "finds missing assets and broken tables", _ => Check.Run()),
+        new("film", "[CARD FILE.png]", "films what a card does in battle, for its page", Workbench.Gallery.Battle.CardFilm.Write),
         new("content", "DIR", "makes packs for a server, and a game without them", ContentBench.Write),
     ]),
 };

@@ -70,6 +70,7 @@ public partial class Card : Asset, IItemCard
         spawnPattern = Enum.Parse<SpawnPattern>(row.Pattern);
         spawnTiming = row.Interval > 0 ? SpawnTiming.Sequential : SpawnTiming.Instant;
         canBePlayedOnEnemySide = row.Anywhere;
+        FindFilm();
         if (row.ExplosionWidth > 0) spellAreaType = SpellAreaType.Rectangular;
 
         var world = World.Current;
@@ -87,6 +88,8 @@ public partial class Card : Asset, IItemCard
         clientUnitPrefabReference = serverUnitPrefabReference = world.Content.Reference(UnitTemplates.KeyOf(row.Name));
         var files = UnitFiles.Of(world);
         if (files.Unit(row.Name) is not { } record) return;
+        multipleDamageCount = Game.Presentation.UnitLook.Of(world, row.Name).Bullets;
+        multipleDamage = multipleDamageCount > 1;
         isAirUnit = record.Type == UnitTypes.FlyingSoldier;
         dontRegisterToServerUnitManager = record.Unseen; // its own controller does, once it can be seen
         additionalServerUnitReferences = [.. files.BroughtBy(record).Select(world.Content.Reference)];

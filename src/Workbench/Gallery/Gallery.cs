@@ -14,6 +14,7 @@ static class Gallery
         ["arenas"] = Battle.ArenasPage.Fill,
         ["battle"] = Battle.BattlePage.Fill,
         ["cards"] = CardsPage.Fill,
+        ["card-film"] = MenuPage.With(static () => HeroInfoPopup.Open(CardsList.Instance.AllCardsList.GetCardByName("Bunker")!, isLocked: false)),
         ["chest-opening"] = ChestPages.Fill,
         ["collection"] = CollectionPages.Fill(),
         ["collection-locked"] = CollectionPages.Fill(static page => page.contentScrollRect.VerticalPosition = 0),
@@ -130,6 +131,7 @@ static class Gallery
     static Gallery()
     {
         foreach (var popup in PopupSystem.PopupTemplates.All) Pages[popup.Name] = MenuPage.With(popup.ShowSample);
+        foreach (var film in Battle.CardFilm.All) Pages[$"film-{film.Card}"] = film.Fill;
         foreach (var map in Battle.ArenasPage.Maps)
         {
             Pages[map] = Battle.BattlePage.On(map, GameMode.Clash);

@@ -15,7 +15,7 @@ public sealed partial class HeroInfoPopup
     static readonly TextLook missingLetters = new("#A51C38");
 
     readonly Shape header = new(), pricePlate = new(priceLook);
-    readonly CardArt art = new();
+    readonly MovingArt art;
     readonly Image cardNameBox = new() { CatchesInput = false };
     readonly CardTile tile;
     readonly Text heroNameText = Title("", Letters.Light), cardTypeText = Label("", 36, Letters.Light),
@@ -34,7 +34,9 @@ public sealed partial class HeroInfoPopup
 
     public HeroInfoPopup()
     {
-        tile = new(art);
+        var still = new CardArt();
+        tile = new(still);
+        art = new(still);
         upgradeButton = Button(Looks.Leaf.OnPaper(), null,
             Column(-8, Label("Collection.Upgrade", 56), upgradeEarnExpText).Pin(new(0, 0.5f), 60, 0),
             new SceneObject("Price") { pricePlate, Row(12, Icon("coin", 72), upgradeCost) }.Pin(new(1, 0.5f), -44, 0, 244, 102))

@@ -21,8 +21,10 @@ public sealed partial class HeroInfoPopup : APopupPanel
 
     public static async void Open(Card card, bool isLocked)
     {
-        if (await PopupManager.Show<HeroInfoPopup>(Key) is { } popup) popup.SetupPopup(card, isLocked);
-        AddressableUnitSpritesDownloader.FetchOnce();
+        var popup = await PopupManager.Show<HeroInfoPopup>(Key);
+        popup?.SetupPopup(card, isLocked);
+        await AddressableUnitSpritesDownloader.FetchOnce();
+        if (popup.OrNone()?.art.Card == card) popup!.art.Play();
     }
 
     public static void ShowSample() => Open(CardsList.Instance.AllCardsList.AllCards.OrderByDescending(static card =>

@@ -1,4 +1,5 @@
 using Engine.Interface;
+using GameCore.AdressableManagement;
 using PopupSystem;
 using static AnalyticManager;
 using static Engine.Interface.Elements;
@@ -26,7 +27,7 @@ public sealed class HeroUpgradePopup : APopupPanel
     }
 
     readonly StageSky sky = new() { Height = 130 };
-    readonly CardArt art = new();
+    readonly MovingArt art;
     readonly CardTile tile;
     readonly Sparks sparks = new();
     readonly Text cardNameText = Title("", Letters.Outlined), levelText = Label("", 110, Letters.Banner);
@@ -36,7 +37,9 @@ public sealed class HeroUpgradePopup : APopupPanel
 
     public HeroUpgradePopup()
     {
-        tile = new(art);
+        var still = new CardArt();
+        tile = new(still);
+        art = new(still);
         button = Button("Common.Continue", Looks.Sun with { RimWidth = 8 }, ClosePopup, 72)
             .Sounding(SoundType.HeroUpgradePopupClosing).Named("Continue").Self;
     }
@@ -51,7 +54,11 @@ public sealed class HeroUpgradePopup : APopupPanel
         if (await PopupManager.Show<HeroUpgradePopup>(Key) is { } popup) popup.SetupPopup(card, newLevel);
     }
 
-    public static void ShowSample() => Open(CardsList.Instance.AllCardsList.GetCardByName("Howitzer")!, 6);
+    public static async void ShowSample()
+    {
+        await AddressableUnitSpritesDownloader.FetchOnce(); // as the card's own page has done
+        Open(CardsList.Instance.AllCardsList.GetCardByName("Drill")!, 6);
+    }
 
     public static SceneObject Build()
     {
@@ -113,6 +120,7 @@ public sealed class HeroUpgradePopup : APopupPanel
         }
         yield return Wait.RealSeconds(0.3);
         Show(button);
+        art.Play();
     }
 
     static void Show(SceneObject part)

@@ -24,8 +24,8 @@ public static class BrainKinds
         typeof(StopMovingActionObject), typeof(DoubleSpeedActionObject), typeof(RotateTowardsTargetActionObject),
         typeof(KongSlamActionObject), typeof(WaitActionObject), typeof(TemplateActionObject));
 
-    /// <summary>Only samples of how a kind is written.</summary>
-    public static bool IsSample(string kind) => kind == "Template";
+    /// <summary>Written to be tried, and not meant for a match.</summary>
+    public static bool IsSample(string kind) => kind is "Template" or "SummonCubes";
 
     static Dictionary<string, Type> ByName(string ending, params Type[] kinds) =>
         kinds.ToDictionary(kind => kind.Name[..^ending.Length], StringComparer.Ordinal);

@@ -17,7 +17,7 @@ public sealed class AddressableUnitSpritesDownloader : PersistentAutoSingleton<A
     }
 
     /// <summary>A card's page is open. Until its picture has come the small one stands in; the next page tries again.</summary>
-    public static async void FetchOnce()
+    public static async Task FetchOnce()
     {
         if (isHeroSpritesReady || Instance is not { } downloader) return;
         try
