@@ -94,7 +94,6 @@ public sealed class HandTests : IDisposable
         capture.SetEnergy(10);
         capture.Advance(0.5);
         capture.Tap(capture.On(capture.Hand.CardSlots[1]));
-        capture.Advance(0.3);
         var sign = capture.On(site.Self.Position) + new Vector2(0, 66);
         Assert.Same(site, capture.Ask(() => BuildSigns.Instance!.GroundAt(sign)));
         capture.Tap(sign);

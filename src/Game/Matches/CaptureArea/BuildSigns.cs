@@ -21,17 +21,21 @@ public sealed class BuildSigns : SerializedFieldsSingleton<BuildSigns>
         signs.Add((ground, sign));
     }
 
-    /// <summary>The ground whose sign a finger is on.</summary>
+    /// <summary>The ground whose sign a finger is on, also while that still grows.</summary>
     public ConstructionBaseController? GroundAt(Vector2 finger)
     {
         foreach (var (ground, sign) in signs)
-            if (sign.Active && sign.Box() is var box && box.Area.Contains(box.FromScreen(finger))) return ground;
+        {
+            if (!sign.Active) continue;
+            var way = (sign.Box().FromScreen(finger) - sign.Box().Area.Center) * sign.LocalScale.X;
+            if (way.Length() < Size * 0.6f) return ground;
+        }
         return null;
     }
 
     protected override void OnLateUpdate()
     {
-        var canBuild = ClientMatchManager.GamePlaying && CardController.Instance is { DragExists: false }
+        var canBuild = ClientMatchManager.GamePlaying && UnitSpawner.Instance is not { IsDragActive: true }
             && ClientEnergyController.IsShown && ClientEnergyController.MyClientEnergyController?.CurrentEnergy >= Cost;
         var menu = TowerSpawner.Instance.OrNone()?.Menu;
         foreach (var (ground, sign) in signs)

@@ -23,9 +23,6 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
         remove => World.Current.Slot<State>().Last30Seconds -= value;
     }
 
-    /// <summary>The next second has begun by then, whatever was rounded.</summary>
-    const float JustAfter = 0.001f;
-
     static readonly Color warning = "#E2405A";
 
     public Text? timeText;
@@ -103,16 +100,18 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
         _ => 0,
     };
 
+    float Remaining => _gameStartTime - Network.Current.ServerTime + GetTotalTime();
+
     IEnumerator<Wait> Tick()
     {
         for (int? shown = null; !isMatchEnded;)
         {
-            var remaining = _gameStartTime - Network.Current.ServerTime + GetTotalTime();
+            var remaining = Remaining;
             var whole = (int)remaining;
             if (whole != shown) Show(remaining, shown ?? whole + 1);
             shown = whole;
             if (remaining <= 0) break;
-            yield return Wait.Seconds(remaining - whole + JustAfter);
+            yield return Wait.Until(() => World.Time.Scale > 0 && (Remaining < whole || Remaining <= 0));
         }
         if (TutorialManager.IsTutorialActive) EndTutorial();
         else if (timerGroup.Exists() && !isMatchEnded) timerGroup.Active = false;
