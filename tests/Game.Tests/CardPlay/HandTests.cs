@@ -101,6 +101,7 @@ public sealed class HandTests : IDisposable
         Assert.Same(site, capture.Ask(static () => TowerSpawner.Instance.Menu!.Ground));
         Assert.Equal((0, 10f), (capture.OwnUnits.Count, capture.Energy.CurrentEnergy));
         Assert.Null(capture.Hand.SlotInUse);
+        Assert.False(capture.Ask(static () => PlacementGrid.Instance!.GridActive));
     }
 
     [Fact]

@@ -32,6 +32,7 @@ public sealed class TowerSpawner : AutoSingleton<TowerSpawner>
         else if (ground.State.IsVisible && ground.State.Team == ClientPlayerManager.MyPlayerInfo?.Id)
         {
             CardController.Instance?.ResetClickedSlot();
+            PlacementGrid.Instance?.Hide();
             Menu.Open(ground);
         }
     }
