@@ -81,7 +81,9 @@ public class WalletTests : InterfaceWorld
                 if (answer == "lost") asked.Response.Abort();
                 else asked.Response.Close(Encoding.UTF8.GetBytes(answer switch
                 {
-                    "taken" => """{"result":"0x1"}""", "found" => """{"result":{}}""", "unknown" => """{"result":null}""",
+                    "taken" => """{"result":"0x1"}""",
+                    "found" => """{"result":{}}""",
+                    "unknown" => """{"result":null}""",
                     _ => """{"error":{"code":-32000,"message":"nonce too low"}}""",
                 }), true);
             }

@@ -8,9 +8,7 @@ namespace WeaponSystem;
 static class RangeKeys
 {
     static readonly ShapeLook cap = Looks.Pale with
-    {
-        Radius = 14, RadiusShare = 0, RimWidth = 0, Glint = default, Sheen = default, ShadowDrop = 4, ShadowBlur = 8,
-    };
+    { Radius = 14, RadiusShare = 0, RimWidth = 0, Glint = default, Sheen = default, ShadowDrop = 4, ShadowBlur = 8 };
 
     /// <summary>Shows the buttons, or their keys.</summary>
     /// <param name="other">The weapon that a switch would bring.</param>
