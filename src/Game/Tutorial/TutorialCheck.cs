@@ -28,7 +28,8 @@ public static class TutorialCheck
             foreach (var step in sequence.TutorialSteps.OfType<SetPlayerActiveCards>())
                 if (step.CardsToSet.Count != BotBrain.HandSize) yield return $"Lesson {index + 1}: a hand has {BotBrain.HandSize} cards.";
             foreach (var step in sequence.MainMenu)
-                if (step.Opens is null && !UITutorialController.Knows(step.Target)) yield return $"Lesson {index + 1}: nothing in the menu is called {step.Target}.";
+                if (step.Opens is null && !UITutorialController.Knows(step.Target))
+                    yield return $"Lesson {index + 1}: nothing in the menu is called {step.Target}.";
             IEnumerable<string> words =
             [
                 sequence.Reminder, sequence.Cheer, .. sequence.MainMenu.SelectMany(static step => new[] { step.Dialog, step.Stronger }).OfType<string>(),

@@ -28,7 +28,8 @@ public sealed partial class UITutorialController
     static bool HasRaisedCard => UserCardManager.Instance is { } cards && cards.GetChosenDeck().Exists(card => cards.LevelOfCard(card) > 1);
 
     /// <summary>Whoever has raised one knows how.</summary>
-    static bool HasRisingCard => UserCardManager.Instance is { } cards && !HasRaisedCard && cards.GetChosenDeck().Exists(card => cards.CanUpgradeCard(card, out _, out _, out var goldEnough, out var cardsEnough) && goldEnough && cardsEnough);
+    static bool HasRisingCard => UserCardManager.Instance is { } cards && !HasRaisedCard && cards.GetChosenDeck().Exists(card =>
+        cards.CanUpgradeCard(card, out _, out _, out var goldEnough, out var cardsEnough) && goldEnough && cardsEnough);
 
     static T? Popup<T>(string name) where T : APopupPanel => PopupManager.Instance?.GetPanelInstance(name) is T { IsOpen: true } popup ? popup : null;
 

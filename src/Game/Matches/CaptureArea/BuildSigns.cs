@@ -40,11 +40,13 @@ public sealed class BuildSigns : SerializedFieldsSingleton<BuildSigns>
         var menu = TowerSpawner.Instance.OrNone()?.Menu;
         foreach (var (ground, sign) in signs)
         {
-            var isFree = canBuild && ground.Exists() && ground.State.IsVisible && ground.State.Team == Architecture.ConnectionID && (menu?.Ground is null || menu.Ground == ground);
+            var isFree = canBuild && ground.Exists() && ground.State.IsVisible && ground.State.Team == Architecture.ConnectionID
+                && (menu?.Ground is null || menu.Ground == ground);
             if (isFree != sign.Active) Show(sign, isFree);
             if (!isFree) continue;
             var bob = MathF.Sin((float)World.Time.RealNow * 4) * 6;
-            sign.Pin(default, BattleOverlay.PlaceOf(ground.Self.Position).X - Size / 2, BattleOverlay.PlaceOf(ground.Self.Position).Y + Above + bob, Size, Size);
+            var place = BattleOverlay.PlaceOf(ground.Self.Position);
+            sign.Pin(default, place.X - Size / 2, place.Y + Above + bob, Size, Size);
         }
     }
 

@@ -25,7 +25,12 @@ public static class CubeYard
         world.Content.Define(Mark, static () =>
         {
             var picture = new SpriteRenderer { Sprite = Icons.Get("star") };
-            return new SceneObject("Mark") { new PoolObject { poolAfterDelay = true, delay = 2 }, new FadeObject { renderer = picture, delay = 1, fadeOutIn = 1 }, picture };
+            return new SceneObject("Mark")
+            {
+                new PoolObject { poolAfterDelay = true, delay = 2 },
+                new FadeObject { renderer = picture, delay = 1, fadeOutIn = 1 },
+                picture,
+            };
         }, ["pictures/icons"]);
         world.Scenes.Define(new(Name, Build) { Needs = ["pictures/icons", Cube, Mark] });
     }
@@ -46,7 +51,10 @@ public static class CubeYard
         {
             new MeshRenderer { Mesh = World.Current.Slot<Shapes>().Box, SharedMaterial = new(Shader.Diffuse, "#7CB84A") },
         }.At(new(0, -1, 0), default, 1).Stretched(new(40, 1, 40));
-        yield return new SceneObject("Pools") { new ObjectPooler { poolProfile = new(), extraPools = [new() { prefab = content.Reference(Mark), startingQuantity = 4 }] } };
+        yield return new SceneObject("Pools")
+        {
+            new ObjectPooler { poolProfile = new(), extraPools = [new() { prefab = content.Reference(Mark), startingQuantity = 4 }] },
+        };
         yield return new SceneObject("Templates") { new NonEntityPrefabManager { nonEntityPrefabs = [content.Get<Template>(Mark)] } };
         yield return new SceneObject("Spawner") { new InteractiveSpawner { prefabEntity = CubeId } }.At(new(0, 0.5f, 0));
         yield return Sheet("Ways", 0, Button("Menu", Looks.Pale, static () =>

@@ -17,7 +17,8 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
 
     public EmoteController()
     {
-        chatMenuButton = Button(Looks.Pale, SetEmoteButton, Icon("sign_smile", 66).Tinted(Palette.Violet)).Closing(ButtonCloseType.CloseSelf).Named("Emotes").Pin(default, 20, 440, 112, 112);
+        chatMenuButton = Button(Looks.Pale, SetEmoteButton, Icon("sign_smile", 66).Tinted(Palette.Violet))
+            .Closing(ButtonCloseType.CloseSelf).Named("Emotes").Pin(default, 20, 440, 112, 112);
         emoteTextsObject = Plate(Looks.Paper,
             Grid(2, new(280, 96), new(16), [.. EmotesScriptableObject.Instance.Emotes.Select(EmoteButton)]))
             .Named("EmoteList").Hidden();

@@ -76,11 +76,20 @@ static class ClientScene
         (setup.clientCanvas, setup.cardSlots, setup.nextCardSlot) = (hud.Canvas, hud.Slots, hud.Next);
         return
         [
-            new SceneObject("State") { new GameStateChanger { newState = GameState.LevelState }, new GameSceneAnalyticsEvent(), new TotalMatchAnalyticsEvent() },
-            rig, map, new SceneObject("Evening") { new EveningLight() }.At(new(0, 11, 0)), new SceneObject("Events") { new GlobalEntityEventListener() },
-            new SceneObject("StandIns") { new StandIns() }, new PlacementGrid().Self,
+            new SceneObject("State")
+            {
+                new GameStateChanger { newState = GameState.LevelState }, new GameSceneAnalyticsEvent(), new TotalMatchAnalyticsEvent()
+            },
+            rig,
+            map,
+            new SceneObject("Evening") { new EveningLight() }.At(new(0, 11, 0)),
+            new SceneObject("Events") { new GlobalEntityEventListener() },
+            new SceneObject("StandIns") { new StandIns() },
+            new PlacementGrid().Self,
             overlay,
-            display, hud.EndSheet, .. TutorialManager.IsTutorialActive ? [TutorialSheet.InBattle()] : Array.Empty<SceneObject>(),
+            display,
+            hud.EndSheet,
+            .. TutorialManager.IsTutorialActive ? [TutorialSheet.InBattle()] : Array.Empty<SceneObject>(),
             new SceneObject("Hand") { new CardController(), new UnitSpawner { blockCanvas = hud.Canvas } },
         ];
     }

@@ -32,7 +32,8 @@ public sealed class BattleHud
         time.CountsEvenly = true;
         var timer = Plate(clock, time.Stretch(new Margins(0, 0, 0, 18))).Named("Clock").Pin(new(0.5f, 1), 0, -26, 220, 132);
         var round = Label("", 28);
-        var mark = Plate(Looks.Sun with { LipShare = 0, RadiusShare = 0.5f, Glint = default }, round).Named("Round").Pin(new(0.5f, 1), 0, -158, 200, 46).Hidden();
+        var mark = Plate(Looks.Sun with { LipShare = 0, RadiusShare = 0.5f, Glint = default }, round)
+            .Named("Round").Pin(new(0.5f, 1), 0, -158, 200, 46).Hidden();
         var energy = Label("0", 58, Letters.Outlined);
         var away = Icon("sign_offline", 52).Tinted(Palette.SunText).Pin(new(1, 0), 8, -40).Self.Hidden();
         var upper = Whole("Upper", own.Plate.Pin(new(0, 1), 20, -36, 404, 100),

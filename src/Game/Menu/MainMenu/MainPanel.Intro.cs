@@ -49,7 +49,8 @@ public sealed partial class MainPanel
     static void PlayJump(UIAnimateGroup group)
     {
         var place = group.Rect.Box().AnchoredPosition;
-        group.Rect.SlideTo(Axis.Y, place.Y + group.JumpHeight, group.Time / 2, Ease.OutQuad).Then()
-            .SlideTo(Axis.Y, place.Y, group.Time / 2, Ease.InQuad).Then(() => group.Rect.PunchScale(new Vector3(0.05f, -0.08f, 0), 0.25f, 6).RealTime()).RealTime();
+        group.Rect.SlideTo(Axis.Y, place.Y + group.JumpHeight, group.Time / 2, Ease.OutQuad)
+            .Then().SlideTo(Axis.Y, place.Y, group.Time / 2, Ease.InQuad)
+            .Then(() => group.Rect.PunchScale(new Vector3(0.05f, -0.08f, 0), 0.25f, 6).RealTime()).RealTime();
     }
 }

@@ -39,8 +39,11 @@ public sealed partial class MainPanel
             Icon("trophy", 130).Pin(new(0.5f), (i - 2) * 130, 40 * (i % 2), 130, 130))]).Hidden();
         page.oneShotAnimGroups =
         [
-            new(profile) { AnimationVector = new(0, 500) }, new(tools) { AnimationVector = new(0, 500) }, new(pass) { AnimationVector = new(0, 500), Time = 0.4f },
-            new(journey.Self) { AnimType = MainPanelAnimType.SlideOpen }, new(daily) { AnimType = MainPanelAnimType.SlideOpen },
+            new(profile) { AnimationVector = new(0, 500) },
+            new(tools) { AnimationVector = new(0, 500) },
+            new(pass) { AnimationVector = new(0, 500), Time = 0.4f },
+            new(journey.Self) { AnimType = MainPanelAnimType.SlideOpen },
+            new(daily) { AnimType = MainPanelAnimType.SlideOpen },
             new(chests) { AnimationVector = new(0, -600), Time = 0.36f },
             new(page.battleButton.Self) { AnimType = MainPanelAnimType.Jump },
         ];

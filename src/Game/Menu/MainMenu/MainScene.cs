@@ -27,7 +27,17 @@ public static class MainScene
         var strip = new UIFitAndSlideController();
         yield return new SceneObject("State")
         {
-            new InterruptedMatch(), new ChallengeBattle(), new QuorvidInitializer(), new LatencyTest(), new ProfileLoader(), new AlertController(), new TowerStatsRequester(), new MainSceneAnalyticsEvent(), new ConnectionWatch(), new AddressableDownloaderMainsceneExtension(), new AskPermissions(),
+            new InterruptedMatch(),
+            new ChallengeBattle(),
+            new QuorvidInitializer(),
+            new LatencyTest(),
+            new ProfileLoader(),
+            new AlertController(),
+            new TowerStatsRequester(),
+            new MainSceneAnalyticsEvent(),
+            new ConnectionWatch(),
+            new AddressableDownloaderMainsceneExtension(),
+            new AskPermissions(),
         };
         yield return new SceneObject("NetworkCheck") { new NetworkCheck() };
         foreach (var part in IslandStage.Build(strip)) yield return part;
@@ -43,9 +53,11 @@ public static class MainScene
         var main = MainPanel.Build(strip.AlertIcons);
         var cards = DeckPage.Build();
         strip.OnSlidedToVevovuPanel += cards.Enter;
-        UIPanel[] pages =
-            [ShopPanel.Build(), cards, main, EventsPanel.Build(), GunsPanel.Build()];
-        var topBar = new BasicPanel { PanelName = "TopBar", openAnimationType = UIPanel.OpenAnimationType.FadeIn, closeAnimationType = UIPanel.CloseAnimationType.FadeOut };
+        UIPanel[] pages = [ShopPanel.Build(), cards, main, EventsPanel.Build(), GunsPanel.Build()];
+        var topBar = new BasicPanel
+        {
+            PanelName = "TopBar", openAnimationType = UIPanel.OpenAnimationType.FadeIn, closeAnimationType = UIPanel.CloseAnimationType.FadeOut,
+        };
         var bar = Layer("Bar", topBar, new NotSlidingObjectsAnimations { topBarUIPanel = topBar },
             MainPanel.Upright(TopBar.Build(static () => ShopPanel.Visit(ShopCategory.Coins), static () => ShopPanel.Visit(ShopCategory.Gems))));
 

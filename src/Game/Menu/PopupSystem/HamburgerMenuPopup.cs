@@ -94,7 +94,9 @@ public sealed class HamburgerMenuPopup : APopupPanel
         openStartPosition = Self.Position;
         var x = openStartPosition.X + slideDistance;
         Self.CompleteTweens(calls: false);
-        Self.MoveTo(Axis.X, x + elasticDistance, 0.2f, Ease.OutCubic).Then().MoveTo(Axis.X, x - elasticDistance / 3, 0.15f).Then().MoveTo(Axis.X, x, 0.1f).RealTime();
+        Self.MoveTo(Axis.X, x + elasticDistance, 0.2f, Ease.OutCubic)
+            .Then().MoveTo(Axis.X, x - elasticDistance / 3, 0.15f)
+            .Then().MoveTo(Axis.X, x, 0.1f).RealTime();
     }
 
     public void SlideOut()

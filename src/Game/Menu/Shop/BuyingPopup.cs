@@ -14,7 +14,8 @@ public abstract class BuyingPopup : APopupPanel
     static readonly ShapeLook missing = new("#FFDCE2", 32);
     static readonly TextLook missingLetters = new("#A51C38");
 
-    readonly Text has = Label("", 32, Letters.Soft), before = Label("Shop.PriceIs", 32, missingLetters), after = Label("", 32, missingLetters), moreWords = Label("", 64);
+    readonly Text has = Label("", 32, Letters.Soft), moreWords = Label("", 64);
+    readonly Text before = Label("Shop.PriceIs", 32, missingLetters), after = Label("", 32, missingLetters);
     readonly SceneObject price = Layer("Price"), currency = Layer("Currency").Sized(56, 56);
     readonly ModifiedButton buy, more;
 

@@ -13,7 +13,9 @@ static class OfferMainBadge
         var time = Label("", 28, Letters.Light);
         (time.CountsEvenly, time.MinFontSize, time.Box.MaxSize) = (true, 20, new(112, 40));
         time.Counts(static () => TimedOffers.Left(TimedOffers.Shown) ?? default);
-        var badge = Button(Looks.Violet with { Radius = 36 }, Open, ShopPictures.Treasure("chest_relic_open", 112).Pin(new(0.5f, 1), 0, 24, 112, 112), time.Pin(new(0.5f, 0), 0, 8)).Named("Offer").Stretch();
+        var badge = Button(Looks.Violet with { Radius = 36 }, Open,
+            ShopPictures.Treasure("chest_relic_open", 112).Pin(new(0.5f, 1), 0, 24, 112, 112),
+            time.Pin(new(0.5f, 0), 0, 8)).Named("Offer").Stretch();
         return Layer("OfferPlace").Follows(static () => TimedOffers.Left(TimedOffers.Shown) is not null, isOn => badge.Self.Active = isOn).With(badge);
     }
 

@@ -19,10 +19,18 @@ public sealed class OfferShopPopup : APopupPanel
     OfferShopPopup()
     {
         title.MinFontSize = 64;
-        Layer(nameof(OfferShopPopup), this, Layer("Sky", sky), MainPanel.Upright(MainPanel.BottomGroup(
-            Glow("#FFE9A0A0").At(-10, 100, 1100, 1100), title.At(40, 160, 1000, 170), clock.At(0, 344, 1080, 92), treasure.At(0, 460, 1080, 640),
-            content.At(40, 1150, 1000, 264), Button(Looks.Leaf with { RimWidth = 8 }, null, price).Doing(Buy).Named("Buy").At(190, 1500, 700, 176), limit.At(40, 1700, 1000, 50)),
-            CloseButton(ClosePopup).At(940, 36, 104, 104)));
+        Layer(nameof(OfferShopPopup), this,
+            Layer("Sky", sky),
+            MainPanel.Upright(
+                MainPanel.BottomGroup(
+                    Glow("#FFE9A0A0").At(-10, 100, 1100, 1100),
+                    title.At(40, 160, 1000, 170),
+                    clock.At(0, 344, 1080, 92),
+                    treasure.At(0, 460, 1080, 640),
+                    content.At(40, 1150, 1000, 264),
+                    Button(Looks.Leaf with { RimWidth = 8 }, null, price).Doing(Buy).Named("Buy").At(190, 1500, 700, 176),
+                    limit.At(40, 1700, 1000, 50)),
+                CloseButton(ClosePopup).At(940, 36, 104, 104)));
     }
 
     public static SceneObject Build() => new OfferShopPopup().Self;
@@ -55,7 +63,8 @@ public sealed class OfferShopPopup : APopupPanel
     }
 
     static SceneObject Thing(Reward reward) => Plate(Looks.Paper with { Radius = 44 },
-        Layer("Picture", ShopBanner.PictureOf(reward, 128)).Pin(new(0.5f, 1), 0, -20, 128, 128), Label(ShopBanner.AmountOf(reward), 50).Pin(new(0.5f, 0), 0, 56),
+        Layer("Picture", ShopBanner.PictureOf(reward, 128)).Pin(new(0.5f, 1), 0, -20, 128, 128),
+        Label(ShopBanner.AmountOf(reward), 50).Pin(new(0.5f, 0), 0, 56),
         Note(reward.Cards > 0 ? $"Rarity.{reward.Rarity}" : reward.Gems > 0 ? "Gifts.Gems" : "Gifts.Coins").Pin(new(0.5f, 0), 0, 20)).Growing();
 
     async Task Buy()

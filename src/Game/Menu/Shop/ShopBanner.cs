@@ -32,13 +32,19 @@ static class ShopBanner
         return text;
     }
 
-    static SceneObject Build(in ShapeLook face, ProductDto product, IScenePart picture, IScenePart note, IScenePart content, Action onPress, bool isMine = false)
+    static SceneObject Build(
+        in ShapeLook face, ProductDto product, IScenePart picture, IScenePart note, IScenePart content, Action onPress, bool isMine = false)
     {
         var title = Title(product.DisplayName!, Letters.Light).At(44, 94, 620, 84);
         (title.Align, title.MinFontSize) = (TextAlign.Left, 40);
         return Button(face, onPress,
-            Layer("Light", new Mask { Radius = 48 }, Layer("Rays", new TurningRays(rays)).At(34, -670, 1600, 1600), Glow("#FFF3B0A0").At(600, -110, 470, 470)),
-            picture, Layer("Note", note.Pin(new(0, 1), 44, -26)), title, content.Pin(new(0, 1), 44, -192),
+            Layer("Light", new Mask { Radius = 48 },
+                Layer("Rays", new TurningRays(rays)).At(34, -670, 1600, 1600),
+                Glow("#FFF3B0A0").At(600, -110, 470, 470)),
+            picture,
+            Layer("Note", note.Pin(new(0, 1), 44, -26)),
+            title,
+            content.Pin(new(0, 1), 44, -192),
             Plate(price, isMine ? Icon("sign_check", 72).Tinted(Palette.Ink) : Money.Price(product.Price, product.CurrencyType, 50)).At(700, 262, 300, 112))
             .Sized(ShopItem.Wide, Height).Named(product.Name!).Self;
     }
@@ -52,7 +58,8 @@ static class ShopBanner
             new LocalizedText("Shop.EndsIn") { ["TIME"] = TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm\:ss") }.Value);
         var plate = new Shape(sink);
         var clock = new SceneObject("Clock") { plate, new LineLayout { Margins = new(24, 10), Spacing = 14 }, Icon("sign_clock", size * 1.2f), words }.Fitted();
-        plate.Follows(() => left() is { TotalMinutes: < 10 }, isLate => plate.Look = isLate ? sink with { Top = Looks.Coral.Top, Bottom = Looks.Coral.Bottom } : sink);
+        var late = sink with { Top = Looks.Coral.Top, Bottom = Looks.Coral.Bottom };
+        plate.Follows(() => left() is { TotalMinutes: < 10 }, isLate => plate.Look = isLate ? late : sink);
         return clock;
     }
 

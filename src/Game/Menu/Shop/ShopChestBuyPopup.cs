@@ -60,5 +60,7 @@ public sealed class ShopChestBuyPopup : BuyingPopup
     }
 
     static SceneObject Fact(IScenePart picture, string amount, string words) => Plate(Looks.Tint,
-        Layer("Picture", picture).Pin(new(0.5f, 1), 0, -14, 128, 128), Label(amount, 40).Pin(new(0.5f, 1), 0, -142), Note(words).Pin(new(0.5f, 1), 0, -186)).Growing();
+        Layer("Picture", picture).Pin(new(0.5f, 1), 0, -14, 128, 128),
+        Label(amount, 40).Pin(new(0.5f, 1), 0, -142),
+        Note(words).Pin(new(0.5f, 1), 0, -186)).Growing();
 }

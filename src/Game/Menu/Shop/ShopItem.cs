@@ -14,7 +14,11 @@ public static class ShopItem
     static readonly ShapeLook
         pale = Face(Looks.Pale), sky = Face(Looks.Sky), violet = Face(Looks.Violet), sun = Face(Looks.Sun),
         strip = new("#9BF07A", "#44CB55", 26) { Edge = Color.White.Fade(0.44f), EdgeHeight = 4 },
-        had = new("#C9F2D0", 26), pennant = new("#FFE866", "#FFB21C", 10) { Form = Looks.Pennant, Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 12 };
+        had = new("#C9F2D0", 26),
+        pennant = new("#FFE866", "#FFB21C", 10)
+        {
+            Form = Looks.Pennant, Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 12,
+        };
 
     static ShapeLook Face(in ShapeLook look) => look with { Radius = 40, RadiusShare = 0, LipShare = 0, LipHeight = 12, Glint = default, Sheen = default };
 
@@ -50,7 +54,13 @@ public static class ShopItem
         var strip = height == Deal ? 64 : 72; // a deal has more to show
         var name = Label(words, height == Deal ? 34 : 40, isDeep ? Letters.Light : Letters.Dark).Pin(new(0.5f, 0), 0, strip + 32, Width - 32, 50);
         name.MinFontSize = 24;
-        IScenePart?[] parts = [isDeep ? Glow("#FFF3B070").Pin(new(0.5f, 1), 0, 40, Width, Width) : null, picture, name, price.At(24, height - strip - 32, Width - 48, strip)];
+        IScenePart?[] parts =
+        [
+            isDeep ? Glow("#FFF3B070").Pin(new(0.5f, 1), 0, 40, Width, Width) : null,
+            picture,
+            name,
+            price.At(24, height - strip - 32, Width - 48, strip),
+        ];
         return (onPress is null ? Plate(face, parts) : Button(face, onPress, parts).Self).Sized(Width, height);
     }
 
@@ -86,12 +96,15 @@ public static class ShopItem
             ShopChestBuyPopup.Open(product, GameTables.Current.Chests.First(kind => kind.Name == chest), () => BuyItem(product));
         else
             ShopPopupPanel.Open(shelf.Name is { } name ? new(name) : new("Shop.Get") { ["PRODUCT"] = new LocalizedText(product.DisplayName!) },
-                $"Shop.About.{shelf.Section}", Layer("Picture", ShopPictures.Treasure(shelf.Picture, 500), shelf.Name is null ? null : Count(product)), product.Price, product.CurrencyType, () => BuyItem(product));
+                $"Shop.About.{shelf.Section}",
+                Layer("Picture", ShopPictures.Treasure(shelf.Picture, 500), shelf.Name is null ? null : Count(product)),
+                product.Price, product.CurrencyType, () => BuyItem(product));
     }
 
     /// <summary>A pile or a box may hold any number.</summary>
     static SceneObject Count(ProductDto product) => Plate(new(Color.White, 32) { Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 6, ShadowBlur = 12 },
-        new LineLayout { Margins = new(28, 10) }, Label($"×{product.Amount?.ToString("N0", Texts.Current.Culture)}", 60)).Named("Count").Fitted().Pin(new(1, 0), 20, 30);
+        new LineLayout { Margins = new(28, 10) },
+        Label($"×{product.Amount?.ToString("N0", Texts.Current.Culture)}", 60)).Named("Count").Fitted().Pin(new(1, 0), 20, 30);
 
     /// <exception cref="Refusal">It can't be had now.</exception>
     public static Task<bool> BuyItem(ProductDto product) => ShopManager.Instance!.Order(product);

@@ -52,8 +52,10 @@ public sealed partial class ShopPanel
             if (!IsOffered(product, shelf)) continue;
             var ends = Purchases.RowOf(product)!.Offer;
             if (IsTimed(ends)) TimedOffers.Shown = ends;
-            if (product.ItemType == VelnorHttpService.Velnor.InventoryService.Dto.ItemType.BattlePass) Add(ShopBanner.Pass(product, hasPass, OpenPass));
-            else if (Purchases.RowOf(product)!.Limit == 1 && !shelf.Offer.ToString().StartsWith("Update", StringComparison.Ordinal)) Add(ShopBanner.Offer(product, shelf, () => TimedOffers.Left(ends)));
+            if (product.ItemType == VelnorHttpService.Velnor.InventoryService.Dto.ItemType.BattlePass)
+                Add(ShopBanner.Pass(product, hasPass, OpenPass));
+            else if (Purchases.RowOf(product)!.Limit == 1 && !shelf.Offer.ToString().StartsWith("Update", StringComparison.Ordinal))
+                Add(ShopBanner.Offer(product, shelf, () => TimedOffers.Left(ends)));
             else packs.Add(ShopItem.Build(product, shelf, isTip: false));
         }
         return y + Lay(place, packs, y, ShopItem.High);
@@ -68,7 +70,8 @@ public sealed partial class ShopPanel
     static bool IsTimed(string? offer) => GameTables.Current.Boosters.Any(booster => booster.Name == offer);
 
     static bool IsOffered(ProductDto product, ShopData shelf) =>
-        OfferLadder.Shows(shelf.Offer) && Purchases.Left(product) != 0 && Purchases.RowOf(product)!.Offer is var offer && (!IsTimed(offer) || TimedOffers.Left(offer) is not null);
+        OfferLadder.Shows(shelf.Offer) && Purchases.Left(product) != 0
+        && Purchases.RowOf(product)!.Offer is var offer && (!IsTimed(offer) || TimedOffers.Left(offer) is not null);
 
     static void OpenPass() => _ = PopupManager.Show<BattlePassPopupPanel>(BattlePassPopupPanel.Key);
 
@@ -78,7 +81,9 @@ public sealed partial class ShopPanel
         if (_dailyOfferDto is not null)
             place.With(Plate(new(Palette.Well.Fade(0.55f), 26), new LineLayout { Margins = new(28, 12), Spacing = 14 },
                 Icon("sign_clock", 44), Label("", 34, Letters.Light).Counts(LeftToday)).Fitted().Pin(new(1, 1), -24, -4));
-        var deals = _dailyOfferDto is { } offer ? offer.Items.Select((item, i) => DailyShopItem.Build(item, i, offer.Id!)) : Enumerable.Range(0, 6).Select(static _ => DailyShopItem.LockItem(0));
+        var deals = _dailyOfferDto is { } offer
+            ? offer.Items.Select((item, i) => DailyShopItem.Build(item, i, offer.Id!))
+            : Enumerable.Range(0, 6).Select(static _ => DailyShopItem.LockItem(0));
         return TitleHeight + Lay(place, [.. deals], TitleHeight, ShopItem.Deal);
     }
 

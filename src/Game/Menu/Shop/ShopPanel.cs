@@ -92,7 +92,8 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     public override void OnClosePanel() { }
 
     async void LoadOffers() => await Refusal.Of(async () =>
-        OnResultOfferTemplate(await Ask.For<List<OfferTemplateDto>>(static (done, failed) => OfferTemplateService.Instance!.GetActiveOffersForUser(done, failed))));
+        OnResultOfferTemplate(await Ask.For<List<OfferTemplateDto>>(static (done, failed) =>
+            OfferTemplateService.Instance!.GetActiveOffersForUser(done, failed))));
 
     async void LoadPurchases()
     {
@@ -106,7 +107,8 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     /// <summary>A new offer shows itself once, to who has come to the shop, as soon as it is known.</summary>
     void TellNews()
     {
-        if (!_isInitialized || !IsActive || TutorialManager.IsTutorialActive || UIFitAndSlideController.Instance.CurrentIndex != UIFitAndSlideController.Shop) return;
+        if (!_isInitialized || !IsActive || TutorialManager.IsTutorialActive
+            || UIFitAndSlideController.Instance.CurrentIndex != UIFitAndSlideController.Shop) return;
         ProductDto? shown = null;
         OfferLadder.TakeNews(offer =>
             (shown = On(ShopCategory.Offers).FirstOrDefault(place => place.Shelf.Offer == offer && IsOffered(place.Product, place.Shelf)).Product) is not null);

@@ -51,8 +51,10 @@ public sealed class UnitAnimators
             },
         };
         foreach (var name in moves.States)
-            states.Add(Own(name) is { } clip ? new(clip) { Next = after, NextFade = 0.15f } : death.Contains(name) ? new(name, clips.Death) : spawn.Contains(name)
-                ? new(name, clips.Spawn) { Next = "Rest" } : new(name, clips.Attack) { Next = "Ready" });
+            states.Add(Own(name) is { } clip ? new(clip) { Next = after, NextFade = 0.15f }
+                : death.Contains(name) ? new(name, clips.Death)
+                : spawn.Contains(name) ? new(name, clips.Spawn) { Next = "Rest" }
+                : new(name, clips.Attack) { Next = "Ready" });
 
         var own = moves.Triggers.Where(name => name != WindUp && Own(name) is not null).ToHashSet();
         states.AddRange(own.Select(name => new AnimatorState(Own(name)!) { Next = after, NextFade = 0.15f }));

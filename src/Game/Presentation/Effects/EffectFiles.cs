@@ -140,7 +140,10 @@ public static class EffectFiles
         var effects = Of(world);
         foreach (var (name, effect) in effects)
             world.Content.Define(KeyOf(name), () => Build(effect),
-                ["models/effects", "models/palette", UnitMaterials.KeyOf("own"), UnitMaterials.KeyOf("enemy"), .. effect.Sound is { } sound ? [SoundOf(sound)] : Array.Empty<string>()]);
+            [
+                "models/effects", "models/palette", UnitMaterials.KeyOf("own"), UnitMaterials.KeyOf("enemy"),
+                .. effect.Sound is { } sound ? [SoundOf(sound)] : Array.Empty<string>(),
+            ]);
         world.Settings.Define("ScriptableObjects/Pools/PoolPacks/Effects", () => new PoolPack
         {
             pools = [.. effects.Where(effect => !effect.Value.Loops).Select(effect => new Pool
