@@ -141,7 +141,10 @@ static class Gallery
 
     /// <summary>A page that is drawn by hand rather than made of widgets.</summary>
     static Action<World> Painted(Action<Painter> draw) => world =>
+    {
+        GameProgram.Define(world); // the frames of cards are among its settings
         world.Spawn(Elements.Sheet("Page", 0, Elements.Layer("Picture", new Painting(draw))));
+    };
 
     sealed class Painting(Action<Painter> draw) : Graphic
     {
