@@ -104,7 +104,8 @@ sealed record CardFilm(string Card, string Foe, int Foes = 1, float Apart = 3, f
             var row = GameTables.Current.Card(film.Card)!;
             var isSpell = SpellTemplates.Names.Contains(film.Card);
             Group(stage, film.Foe, Skirmish.Red, film.Foes, isSpell ? 0 : film.Apart / 2);
-            if (isSpell) Delay(1, () => _ = ServerUnitManager.Instance.PlayCard(film.Card, Skirmish.Blue, AllCardsList.Instance!.GetCardByName(film.Card)!, middle));
+            if (isSpell) Delay(1, () => _ = ServerUnitManager.Instance.PlayCard(
+                film.Card, Skirmish.Blue, AllCardsList.Instance!.GetCardByName(film.Card)!, middle));
             else Group(stage, film.Card, Skirmish.Blue, row.Count, -film.Apart / 2);
         }
 
