@@ -1,4 +1,6 @@
 using GameCore.Multiplayer;
+using GameCore.UI;
+using PoolSystem;
 using Units;
 
 namespace Game.Tests.CardPlay;
@@ -37,6 +39,39 @@ public class MatchViewTests
             battle.Advance(0.3);
         }
         Assert.NotNull(battle.Button("Continue"));
+    }
+
+    [Theory]
+    [InlineData(Battle.Own, true)]
+    [InlineData(3, false)]
+    [InlineData(-1, false)]
+    public void Coins_rain_for_a_winner_and_are_gone_before_the_result(int winner, bool rains)
+    {
+        using var battle = new Battle();
+        battle.World.Run(() => ServerMatchManager.Instance.EndGame(winner, GameEndType.Normal));
+        var most = 0;
+        battle.Until(() =>
+        {
+            most = Math.Max(most, Coins());
+            return battle.Button("Continue") is not null;
+        });
+        Assert.Equal((rains, 0), (most > 0, battle.Ask(Coins)));
+    }
+
+    [Fact]
+    public void One_coin_more_falls_than_a_shower_counts()
+    {
+        using var battle = new Battle();
+        battle.World.Run(static () => World.Current.Spawn(new("Shower") { new CoinDropper { CountOfCoinsToDrop = 3, DropFrequency = 0.05f } }));
+        battle.Advance(0.8);
+        Assert.Equal(4, battle.Ask(Coins));
+    }
+
+    static int Coins()
+    {
+        var falling = 0;
+        foreach (var coin in ObjectPooler.Instance.Self.Find("DropCoin")!.Children) falling += coin.Active ? 1 : 0;
+        return falling;
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using Game.Presentation;
-
 namespace GameCore.UI;
 
 /// <summary>
@@ -77,7 +75,7 @@ public sealed record BringUpTheMatchOverText : GameEndingStep
     }
 }
 
-/// <summary>The winner's coins burst out of the enemy's base.</summary>
+/// <summary>Coins rain about the enemy's base for the winner.</summary>
 public sealed record BringUpTheCoins : GameEndingStep
 {
     public override Wait ProcessStep()
@@ -85,7 +83,7 @@ public sealed record BringUpTheCoins : GameEndingStep
         var place = ClientUnitManager.Instance.GetEnemyBaseTowerTransform().OrNone()?.Position
             ?? (ClientPlayerManager.IsPlayer2
                 ? SceneSetupManager.CurrentInstance.EnemyBasePos : SceneSetupManager.CurrentInstance.AllyBasePos);
-        Effect.Spawn("Coins", place, Quaternion.Identity);
+        CoinDropper.Drop(place);
         return Wait.Frame;
     }
 }

@@ -21,6 +21,7 @@ public static class BattleScene
             new ServerMatchManager(), new ObjectiveTargetManager(), new ServerUnitManager(), new ServerEmoteManager(),
         });
         ConstructionSite.Define(world);
+        CoinDropper.Define(world);
         world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.BotControllers)), BuildBot);
         world.Content.Define(UnitTemplates.KeyOf(nameof(ZarnPrefabs.EnergyController)), static () => new SceneObject
         {

@@ -7,6 +7,7 @@ using Game.Presentation;
 using GameCore.Tutorial;
 using GameStateSystem;
 using Models;
+using PoolSystem;
 
 namespace GameCore.Multiplayer;
 
@@ -26,7 +27,7 @@ static class ClientScene
         :
         [
             "pictures/icons", .. TutorialSheet.Needs, .. BattleSounds.Needs, Portraits.Own, Portraits.Foe,
-            .. ChestPictures.All, .. UnitMaterials.Keys, .. EffectFiles.Needs(world),
+            .. ChestPictures.All, .. UnitMaterials.Keys, .. EffectFiles.Needs(world), .. CoinDropper.Needs,
         ];
 
     /// <summary>The map of the match, and the cards that its player can hold or build.</summary>
@@ -84,6 +85,7 @@ static class ClientScene
             map,
             new SceneObject("Evening") { new EveningLight() }.At(new(0, 11, 0)),
             new SceneObject("Events") { new GlobalEntityEventListener() },
+            new SceneObject("Pools") { new ObjectPooler { extraPools = [CoinDropper.Coins] } },
             new SceneObject("StandIns") { new StandIns() },
             new PlacementGrid().Self,
             overlay,
