@@ -10,6 +10,37 @@ namespace Game.Tests.Menu;
 
 public sealed class TrophyRoadTests
 {
+    [Theory]
+    [InlineData(0, 0, "0")]
+    [InlineData(49, 0, "49")]
+    [InlineData(50, 1, "50")]
+    [InlineData(299, 5, "299")]
+    [InlineData(300, 0, "300")]
+    [InlineData(447, 2, "447")]
+    public void The_bar_ticks_off_the_steps_of_the_arena_and_counts_on_the_next(int trophies, int done, string count)
+    {
+        using var world = new World(new() { IsHeadless = false, Seed = 1 });
+        world.Run(() => GameProgram.Define(world));
+        world.Run(static () => _ = Icons.Load());
+        world.Advance(0.2);
+        world.Run(() =>
+        {
+            SamplePlayer.Enter();
+            var bar = new TrophyFillBar();
+            world.Spawn(bar.Self);
+            foreach (var state in (int[])[250, trophies]) // nothing stays of what was there before
+            {
+                ProfileManager.Instance.SetMyProfileInfo(new() { TrophyScore = state, HighestScore = 500 });
+                bar.SetBarEnable();
+            }
+            var steps = bar.Self.GetAll<TrophyFillerController>().Select(static step => step.Self).ToList();
+            Assert.Equal(done, steps.Count(static step => step.Find("sign_check") is { Active: true }));
+            var counted = Assert.Single(steps, static step => step.Find("Filled")!.Active && step.Find("Filled")!.Find("Count")!.Active);
+            Assert.Equal(done, steps.IndexOf(counted));
+            Assert.Contains(counted.GetAll<Engine.Interface.Text>(), text => text.Value == count);
+        });
+    }
+
     [Fact]
     public void What_is_taken_with_two_fingers_or_after_a_lost_answer_comes_once()
     {

@@ -29,6 +29,7 @@ public sealed class ArenaPopupPanel : APopupPanel
     readonly SceneObject contentArea = Column(0), me, loadingObj = Layer("Loading", new WaitingRing()).Hidden();
     readonly Image face = new() { KeepsAspect = true, CatchesInput = false, Look = new(Color.White) { Radius = 28 } };
     readonly Text trophies = Label("", 50);
+    readonly TrophyFillBar bar = new();
     readonly ArenaCards cards = new();
     readonly ScrollView view;
     readonly LineLayout badge = new() { Spacing = 10 };
@@ -49,7 +50,7 @@ public sealed class ArenaPopupPanel : APopupPanel
                 view,
                 Plate(Looks.Dusk with { Radius = 40 },
                     Icon("map", 100).Pin(new(0, 0.5f), 32, 0, 100, 100),
-                    Label("Arenas.Title", 50, Letters.Light).Pin(new(0, 0.5f), 152, 0)).Named("Headline").At(24, 24, 1032, 128),
+                    Label("Arenas.Title", 50, Letters.Light).Pin(new(0, 0.5f), 152, 0), bar.At(470, 66, 402, 30)).Named("Headline").At(24, 24, 1032, 128),
                 loadingObj.At(470, 900, 140, 140),
                 CloseButton(ClosePopup).At(940, 32, 104, 104),
                 cards));
@@ -108,6 +109,7 @@ public sealed class ArenaPopupPanel : APopupPanel
             road.AddRange(segment.Sidebars);
             top += ArenaPopupArenaUISegment.HeightOf(arenas[i]);
         }
+        bar.SetBarEnable();
         face.Sprite = BackgroundDatabase.Instance.AvatarOf(player.UserID)?.Avatar;
         trophies.Value = player.CurrentTrophies.ToString("N0", Texts.Current.Culture);
 
