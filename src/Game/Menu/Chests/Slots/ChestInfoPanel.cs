@@ -114,7 +114,7 @@ public sealed class ChestInfoPanel : APopupPanel
         head.Look = Head(chest.chestGrade);
         chestSprite.Sprite = chest.chestSprite;
         chestNameInfo.Key = $"Menu.Chest.{chest.name.ToLowerInvariant()}";
-        chestArenaInfo.Key = $"Menu.Arena.{ProfileManager.Instance.CurrentArena?.Name}";
+        chestArenaInfo.Key = ArenaMainsceneWidget.GetArenaName();
         goldsInfo.Value = chest.coinsMin < chest.coinsMax ? $"{chest.coinsMin}-{chest.coinsMax}" : $"{chest.coinsMax}";
         cardsInfo.Value = $"{chest.totalCard}";
     }
