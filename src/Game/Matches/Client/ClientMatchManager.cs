@@ -170,7 +170,7 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
         SetCupCounts(isFirstStart: false);
         if (token.ChangeType != ProgressChangeType.PlayerInfoChanged) return;
         CheckOpponent();
-        ShowPlayers(); // their trophies may have changed
+        if (GamePlaying) ShowPlayers(); // their trophies may have changed; the result tells of those won and lost
     }
 
     void Apply(byte[] record)
