@@ -1,6 +1,7 @@
 using Engine.Physics;
 using GameCore.Multiplayer;
 using GameCore.Tutorial;
+using Units;
 using static Game.Tests.CardPlay.Battle;
 
 namespace Game.Tests.CardPlay;
@@ -172,6 +173,28 @@ public sealed class HandTests : IDisposable
         battle.Advance(0.3);
         Assert.NotEmpty(battle.OwnUnits);
         Assert.DoesNotContain(battle.Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    /// <summary>The result tells what they have won and lost.</summary>
+    [Fact]
+    public void Trophies_over_the_field_stay_as_they_were_when_the_match_is_over()
+    {
+        string Shown() => battle.Ask(static () =>
+            $"{ClientMatchManager.Instance!.playerTrophyText.Value} {ClientMatchManager.Instance.enemyTrophyCountText.Value}");
+        void Settle(int trophies) => battle.World.Run(() =>
+        {
+            var players = ClientMatchManager.Instance!.CurrentGameInfo!;
+            foreach (var player in players.PlayerInfos) player.CurrentTrophies = trophies;
+            GameStateProgressEvent.Post(new() { ChangeType = ProgressChangeType.PlayerInfoChanged, GameInfoByteArray = players.ToByteArray() });
+        });
+        Settle(500);
+        battle.Until(() => Shown() == "500 500");
+        battle.World.Run(static () => ObjectiveTargetManager.Instance.TeamObjectivesList.Find(static team => team.teamId != Own)!
+            .mainBase!.TakeDamage(new(99999), false));
+        battle.Until(static () => !ClientMatchManager.GamePlaying);
+        Settle(530);
+        battle.Until(static () => ClientPlayerManager.MyPlayerInfo!.CurrentTrophies == 530);
+        Assert.Equal("500 500", Shown());
     }
 
     /// <summary>Frames come as they like.</summary>
