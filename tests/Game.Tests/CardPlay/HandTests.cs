@@ -183,7 +183,7 @@ public sealed class HandTests : IDisposable
             $"{ClientMatchManager.Instance!.playerTrophyText.Value} {ClientMatchManager.Instance.enemyTrophyCountText.Value}");
         void Settle(int trophies) => battle.World.Run(() =>
         {
-            var players = ClientMatchManager.Instance!.CurrentGameInfo!;
+            var players = GameInfo.FromByteArray(ClientMatchManager.Instance!.CurrentGameInfo!.ToByteArray())!;
             foreach (var player in players.PlayerInfos) player.CurrentTrophies = trophies;
             GameStateProgressEvent.Post(new() { ChangeType = ProgressChangeType.PlayerInfoChanged, GameInfoByteArray = players.ToByteArray() });
         });
