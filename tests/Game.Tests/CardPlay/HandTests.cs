@@ -1,3 +1,4 @@
+using Engine.Interface;
 using Engine.Physics;
 using GameCore.Multiplayer;
 using GameCore.Tutorial;
@@ -195,6 +196,23 @@ public sealed class HandTests : IDisposable
         Settle(530);
         battle.Until(static () => ClientPlayerManager.MyPlayerInfo!.CurrentTrophies == 530);
         Assert.Equal("500 500", Shown());
+    }
+
+    [Fact]
+    public void A_banner_leaves_the_rule_of_a_new_round_readable()
+    {
+        battle.World.Run(static () => GameStateProgressEvent.Post(
+            new() { ChangeType = ProgressChangeType.RoundStatusChanged, StatusOfRound = RoundStatus.OverTime }));
+        battle.Advance(0.6);
+        battle.World.Run(static () => ComboFloatingTextController.Instance!.ShowMoreEnergySoon());
+        for (var frame = 0; frame < 30; frame++)
+        {
+            battle.Advance(1 / 60.0);
+            var (rule, banner) = battle.Ask(static () => (ClientMatchManager.Instance!.roundRuleText.Self.Box(),
+                ComboFloatingTextController.Instance!.Self.GetBelow<Shape>()!.Self.Box()));
+            Assert.True(battle.Ask(() => rule.Self.ActiveInHierarchy));
+            Assert.InRange(banner.Self.ToWorld(new(0, banner.Area.Max.Y, 0)).Y, 0, rule.Self.ToWorld(new(0, rule.Area.Min.Y, 0)).Y);
+        }
     }
 
     /// <summary>Frames come as they like.</summary>

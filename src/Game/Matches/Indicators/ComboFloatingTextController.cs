@@ -23,7 +23,7 @@ public sealed class ComboFloatingTextController : SerializedFieldsSingleton<Comb
     {
         floatingParent = new SceneObject("Banner") { background, new LineLayout { Margins = new(64, 14) }, normalText }
             .Fitted().Hidden();
-        _ = new SceneObject("Banners") { this, floatingParent }.Pin(new(0.5f), 0, 20, 0, 0);
+        _ = new SceneObject("Banners") { this, floatingParent }.Pin(new(0.5f), 0, -36, 0, 0); // below the rule of a new round
     }
 
     static ShapeLook Look(Color top, Color bottom) => new(top, bottom, 26)
