@@ -209,7 +209,7 @@ sealed class DesktopBench : IDisposable
         {
             Mouse("windowminimize", id);
             Frames(5);
-            Mouse("windowmap", id, "windowactivate", "--sync", id);
+            Mouse("windowmap", "--sync", id, "windowfocus", id);
             Frames(5);
         }
 
