@@ -1,7 +1,7 @@
-using GameData;
 using Engine.Interface;
 using GameCore.ProfileSystem;
 using GameCore.UI;
+using GameData;
 using PopupSystem;
 
 namespace Workbench.Play;

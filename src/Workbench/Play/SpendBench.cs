@@ -1,7 +1,7 @@
-using GameCore.UI;
-using Engine.Interface;
 using _Scripts.ShopSystem;
+using Engine.Interface;
 using GameCore.Panels;
+using GameCore.UI;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.AuthService;
 

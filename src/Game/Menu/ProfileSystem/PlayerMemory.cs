@@ -1,5 +1,5 @@
-using GameCore.Panels;
 using GameCore.Multiplayer;
+using GameCore.Panels;
 using GameCore.UI;
 
 namespace GameCore.ProfileSystem;

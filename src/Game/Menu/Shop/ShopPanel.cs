@@ -1,11 +1,11 @@
 using _Scripts.ShopSystem;
 using DataManagement;
+using Engine.Interface;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using NotificationSystem;
 using PanelSystem;
 using PopupSystem;
-using Engine.Interface;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace GameCore.Panels;
