@@ -25,7 +25,8 @@ public sealed class TrophyFillerController : BoxPart
         sectionObject = Layer("Ahead", new Shape(new(Color.White.Fade(0.35f), 6))).Pin(new(1, 0.5f), -9, 0, 12, 12);
         complateSection = Icon("sign_check", Sign).Pin(new(0.5f), 0, 0, Sign, Sign).Self;
         fillBarObject = Layer("Filled", trophyFillBar.Stretch(), slider.Stretch());
-        Layer("Piece", this, new Shape(Looks.Well), sectionObject, fillBarObject, complateSection).Sized(Width, Height);
+        var well = Layer("Well", new Shape(Looks.Well)).Stretch(); // by itself: the number moves beyond it
+        Layer("Piece", this, well, sectionObject, fillBarObject, complateSection).Sized(Width, Height);
     }
 
     public int MaxTrophy => minTrophyCount + Trophies;
