@@ -12,6 +12,9 @@ sealed class PlayedGame : IDisposable
 {
     const double LongestMatch = 330;
 
+    /// <summary>Seconds in which a tower falls and its crown rises: they are worth more pictures.</summary>
+    const double TowerFalls = 3;
+
     readonly Arguments arguments;
     readonly VirtualDisplay? display;
     readonly DesktopWindow window;
@@ -140,13 +143,15 @@ sealed class PlayedGame : IDisposable
     {
         if (arguments["newcomer"] is "quick" or "wild" && Person.Sees(static () => TutorialManager.IsTutorialActive))
             World.Run(static () => ServerMatchManager.Instance.EndGame(Architecture.SinglePlayerID, GameEndType.Normal));
-        var (pause, next) = (arguments.Number("every", 20), 0.0);
+        var (pause, next, closelyUntil, crowns) = (arguments.Number("every", 20), 0.0, 0.0, (0, 0));
         var end = World.Time.RealNow + arguments.Number("drop", arguments.Number("for", LongestMatch));
         Person.WaitFor("the end", () => !IsPlaying || World.Time.RealNow > end, LongestMatch, () =>
         {
             Person.Fight(shownDrags-- > 0 ? _ => Shoot() : null);
+            var now = World.Run(static () => ClientMatchManager.Instance?.Crowns ?? default);
+            if (now != crowns) (crowns, closelyUntil, next) = (now, World.Time.RealNow + TowerFalls, 0);
             if (World.Time.RealNow < next) return;
-            next = World.Time.RealNow + pause;
+            next = World.Time.RealNow + (World.Time.RealNow < closelyUntil ? 0.4 : pause);
             Shoot();
         });
         return World.Time.RealNow <= end;
