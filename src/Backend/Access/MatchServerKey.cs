@@ -1,6 +1,4 @@
 using System.Security.Claims;
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Encodings.Web;
 using Backend.Hosting;
 using Microsoft.AspNetCore.Authentication;
@@ -23,8 +21,7 @@ sealed class MatchServerKey(
         return Task.FromResult(AuthenticateResult.Success(new(new(identity), Name)));
     }
 
-    public static bool IsGiven(HttpRequest request, Secrets secrets) => CryptographicOperations.FixedTimeEquals(
-        Encoding.UTF8.GetBytes(Given(request)), Encoding.UTF8.GetBytes(secrets.SecretKey));
+    public static bool IsGiven(HttpRequest request, Secrets secrets) => SecretText.IsSame(Given(request), secrets.SecretKey);
 
     static string Given(HttpRequest request) => request.Headers["secretKey"].ToString();
 }

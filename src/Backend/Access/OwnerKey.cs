@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Backend.Hosting;
 
 namespace Backend.Access;
@@ -14,10 +12,7 @@ static class OwnerKey
     {
         var group = routes.MapGroup("");
         group.AddEndpointFilter(async (context, next) =>
-            IsSame($"{context.HttpContext.Request.Query["key"]}", secrets.OwnerKey) ? await next(context) : Results.NotFound());
+            SecretText.IsSame($"{context.HttpContext.Request.Query["key"]}", secrets.OwnerKey) ? await next(context) : Results.NotFound());
         return group;
     }
-
-    public static bool IsSame(string given, string right) =>
-        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given), Encoding.UTF8.GetBytes(right));
 }

@@ -41,7 +41,7 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
     }
 
     /// <summary>Whether a game of this backend's owner asks. Other users of the machine reach the page, too.</summary>
-    bool IsOfOwner(string state, string challenge) => OwnerKey.IsSame(state, BackendAddress.Sign(challenge, secrets.OwnerKey));
+    bool IsOfOwner(string state, string challenge) => SecretText.IsSame(state, BackendAddress.Sign(challenge, secrets.OwnerKey));
 
     bool Approve(string provider, string state, string challenge, string account)
     {
@@ -57,7 +57,7 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
         if (request is not { State: { } state, Verifier: not null }
             || !approved.TryGetValue(state, out var approval) || approval.Until < time.GetUtcNow()) return null;
         var answer = WebEncoders.Base64UrlEncode(SHA256.HashData(Encoding.UTF8.GetBytes(request.Verifier)));
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(answer), Encoding.UTF8.GetBytes(approval.Challenge))
+        if (!SecretText.IsSame(answer, approval.Challenge)
             || !approved.TryRemove(request.State, out _)) return null;
         var account = Encoding.UTF8.GetBytes($"{approval.Provider.ToLowerInvariant()}\n{approval.Account}");
         var key = HKDF.DeriveKey(HashAlgorithmName.SHA256, secrets.WalletSeed, 32, info: account);

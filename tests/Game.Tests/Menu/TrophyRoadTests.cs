@@ -76,7 +76,7 @@ public sealed class TrophyRoadTests
         }
 
         // The first copy of a card is the card itself, and isn't counted.
-        int Copies() => game.world.Run(() => step.Obtainables.Concat(step.OptionalObtainables)
+        int Copies() => game.world.Run(() => step.All
             .Sum(static item => 1 + UserCardManager.Instance!.NumberOfCardsInInventory((Card)item.ItemCard!)));
     }
 }

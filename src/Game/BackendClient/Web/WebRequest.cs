@@ -23,6 +23,7 @@ public sealed class WebRequest(string method, string address)
 
     /// <summary>0 while nothing has been answered.</summary>
     public int ResponseCode { get; private set; }
+
     /// <summary>What time it was for who has answered, to the second.</summary>
     public DateTime? Date { get; private set; }
     public string Text { get; private set; } = "";

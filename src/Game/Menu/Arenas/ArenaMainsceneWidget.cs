@@ -176,7 +176,7 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
             .Then(() => caption.Self.Active = false);
     }
 
-    static Image[] Pictures(ArenaReward reward) => [.. reward.Obtainables.Concat(reward.OptionalObtainables).Select(static item => item.Type switch
+    static Image[] Pictures(ArenaReward reward) => [.. reward.All.Select(static item => item.Type switch
     {
         ObtainableType.Coin => Icon("coin_plain", 44),
         ObtainableType.Diamond => Icon("gem_plain", 44),
