@@ -99,10 +99,3 @@ public sealed class FacebookManager() : GameCore.AnalyticsStarter("Facebook")
         }
     }
 }
-
-/// <summary>Does the same for a scene that is opened without the start-up.</summary>
-public sealed class FacebookInitializer : Scenelet
-{
-    protected override void OnCreated() => FacebookManager.Initialize(isDone =>
-        World.Logger.Info($"Facebook Initialization {(isDone ? "Succeded" : "Failed")}"));
-}

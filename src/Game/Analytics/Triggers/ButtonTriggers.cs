@@ -15,20 +15,6 @@ public sealed class EmoteAnalyticsEvent : Scenelet
     public void SetEmoteButton() => ButtonClickEvent.HandleGameEmote();
 }
 
-public sealed class ProfileAnalyticsEvent : Scenelet
-{
-    public void OpenProfilePanelAnalyticsEvent()
-    {
-        ScreenEvent.HandleMainProfileModalOpen();
-        ButtonClickEvent.HandleMainProfile();
-    }
-}
-
-public sealed class TrophyAreaAnalyticsEvent : Scenelet
-{
-    public void OpenTrophyAreaAnalyticsEvent() => ScreenEvent.HandleMainTrophyArenaModalOpen();
-}
-
 /// <summary>The pages of the collection: who taps the open one again has not changed it.</summary>
 public sealed class VevovuTabAnalyticsEvent : Scenelet
 {

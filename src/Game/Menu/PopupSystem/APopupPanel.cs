@@ -33,10 +33,3 @@ public abstract class APopupPanel : UIPanel
     /// <summary>Brings it in front of the other popups, as the manager does with each that opens.</summary>
     public void SetThisPopupAsTheLastChild() => Self.SiblingIndex = int.MaxValue;
 }
-
-/// <summary>A popup that only opens and closes.</summary>
-public sealed class BasicPopupPanel : APopupPanel
-{
-    public override void OnOpenPanel() { }
-    public override void OnClosePanel() { }
-}
