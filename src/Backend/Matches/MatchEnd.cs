@@ -10,7 +10,7 @@ sealed class MatchEnd(BackendDb db, GameTables tables, Deeds deeds, TimeProvider
     {
         if (input.Start is { } start)
         {
-            input.Token = (await MatchStart.Start(start, db, tables, time, requests)).Token;
+            input.Token = (await MatchStart.Start(start, db, time, requests)).Token;
             await db.SaveChangesAsync();
         }
         var match = await db.Matches.FirstOrDefaultAsync(match => match.Token == input.Token)

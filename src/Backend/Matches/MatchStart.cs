@@ -6,7 +6,7 @@ namespace Backend.Matches;
 static class MatchStart
 {
     public static async Task<HistoryDto> Start(
-        HistoryStartDto input, BackendDb db, GameTables tables, TimeProvider time, BattleRequests requests)
+        HistoryStartDto input, BackendDb db, TimeProvider time, BattleRequests requests)
     {
         if (input.Id is { } id && await db.Matches.FindAsync(id) is { } open) return open.Record;
         var (blue, isBlueBot) = await Find(Team.Blue);

@@ -8,8 +8,6 @@ public abstract class EntityBehaviour : Scenelet
     /// <summary>The entity; none on a copy that is no entity.</summary>
     public NetworkEntity? Entity => entity.OrNone();
 
-    public bool IsAttached => Entity is { IsAttached: true };
-
     internal virtual void Join(NetworkEntity entity) => this.entity = entity;
 
     /// <summary>The entity and all its components know each other.</summary>

@@ -68,7 +68,6 @@ public sealed class ConnectRequest
 
     internal Connection Connection { get; }
 
-    public IPEndPoint EndPoint => Connection.EndPoint;
     public ProtocolToken? Token => Connection.ConnectToken;
     public bool IsAnswered { get; private set; }
 

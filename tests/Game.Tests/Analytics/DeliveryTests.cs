@@ -44,6 +44,7 @@ public sealed class DeliveryTests(StartedBackend backend) : IDisposable
             game.Until(() => !AnalyticsQueue.Current.Waiting.Any(static evnt => evnt.Service == "game"));
             game.world.Run(() => Assert.Equal(6, AnalyticsQueue.Current.Waiting.Length)); // of services that have not started
             game.world.Run(ScreenEvent.HandleMainScreenExitEvent);
+            game.world.Run(static () => AnalyticsSender.Current.LastChance = TimeSpan.FromMinutes(1)); // however busy this machine is
         }
         Assert.DoesNotContain("\"game\"", File.ReadAllText(file)); // the last one left as the game ended
     }

@@ -205,7 +205,7 @@ public class SchemaTests : IDisposable
     [Fact]
     public void Ids_and_names_stand()
     {
-        Assert.Equal(73, ZarnPrefabs.Names.Distinct().Count());
+        Assert.Distinct(ZarnPrefabs.Names);
         Assert.Equal((1, 13, 60), (ZarnPrefabs.BotControllers, ZarnPrefabs.BaseBlue, ZarnPrefabs.TowerBlue));
         Assert.Equal((61, 73), (ZarnPrefabs.TowerConstruction, ZarnPrefabs.Zeppelin));
         Assert.Equal((2, "GameScene"), (ZarnScenes.GetSceneId("GameScene"), ZarnScenes.GetSceneName(2)));

@@ -53,9 +53,6 @@ public sealed class Text : Graphic
     /// <summary>Gives all digits the same width, so that a number that counts stands still.</summary>
     public bool CountsEvenly { get => layout.CountsEvenly; set => layout.CountsEvenly = value; }
 
-    /// <summary>Reads marks for bold and coloured parts. Never set it for words that players write.</summary>
-    public bool IsRich { get => layout.IsRich; set => layout.IsRich = value; }
-
     public bool Wraps { get; set => Set(ref field, value); }
     public TextAlign Align { get; set => Set(ref field, value); } = TextAlign.Center;
 

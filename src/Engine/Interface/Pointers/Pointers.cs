@@ -19,9 +19,6 @@ public sealed class Pointers
 
     internal Pointers(Canvases canvases) => this.canvases = canvases;
 
-    /// <summary>The fingers on the screen.</summary>
-    public IReadOnlyList<Pointer> Down => pointers;
-
     /// <summary>The input field, or other object, that typed text goes to.</summary>
     public IFocusable? Focus
     {

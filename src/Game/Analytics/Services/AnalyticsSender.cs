@@ -13,7 +13,7 @@ public sealed class AnalyticsSender
     const double Pause = 3, LongestPause = 60;
 
     /// <summary>Whoever quits does not wait longer than this.</summary>
-    static readonly TimeSpan lastChance = TimeSpan.FromSeconds(1);
+    public TimeSpan LastChance { get; set; } = TimeSpan.FromSeconds(1);
 
     public static AnalyticsSender Current => World.Current.Slot<AnalyticsSender>();
 
@@ -50,7 +50,7 @@ public sealed class AnalyticsSender
     {
         queue.Return(leaving); // who has them already passes over them
         var last = queue.Take(Most, HttpUtils.PlayerKey);
-        if (last.Count > 0 && !(Task.Run(() => Deliver(last)) is var sent && sent.Wait(lastChance) && sent.Result))
+        if (last.Count > 0 && !(Task.Run(() => Deliver(last)) is var sent && sent.Wait(LastChance) && sent.Result))
             queue.Return(last);
         queue.Sign(HttpUtils.PlayerKey);
         kept.Write(queue.Waiting);

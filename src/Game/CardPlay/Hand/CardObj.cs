@@ -32,9 +32,6 @@ public sealed class CardObj : BoxPart, IPressHandler
     /// <summary>Whether the card is shown as too dear.</summary>
     public bool IsGrey => _changeCardImage;
 
-    /// <summary>The share of its cost that the energy covers.</summary>
-    public float Paid => tile.Paid;
-
     protected override void OnStart() => home = Box.AnchoredPosition;
 
     public void SetCard(Card card, bool setWithoutSprite)

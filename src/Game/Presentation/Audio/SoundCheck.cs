@@ -15,6 +15,8 @@ public static class SoundCheck
         })
             foreach (var sound in references)
                 if (sound is not { IsValid: true }) yield return $"{table}: there is no sound {sound?.Key ?? "for every entry"}.";
+        foreach (var type in Enum.GetValues<SoundType>())
+            if (sounds.Find($"{type}") is null) yield return $"UISounds has no entry for {type}.";
 
         foreach (var unit in UnitFiles.Of(world).Units.Where(static unit => unit.Model.Length > 0))
             if (UnitSounds.Find(world, unit.Name) is null) yield return $"unit_sounds.json has no line for {unit.Name}.";

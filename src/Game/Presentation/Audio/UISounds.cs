@@ -1,3 +1,4 @@
+using System.Reflection;
 using Engine.Interface;
 using Engine.Sound;
 
@@ -25,16 +26,13 @@ public sealed class UISounds : ScriptableSingleton<UISounds>
         chestHop, chestCoins, coinLands, cardRare, cardEpicRise, cardEpic,
         cardLegendaryRise, cardLegendary, chestSummary;
 
-    internal IEnumerable<AssetReference?> All =>
-    [
-        menuLRSlide, bottomButtons, battleButton, chestStartUnlock, chestTapToUnlock, chestFirstOpening, chestNextCard,
-        touchToNextCard, cardShiny, settingsToggle, settingsPopupOpening, cardClick, useButton, infoButton, windowClose,
-        upgradeButton, heroInfoPopupUpgradeButton, heroUpgradePopupOpening, heroUpgradePopupClosing, shopButton,
-        buyGreenButton, collectedTick, shopPopupOpen, crownWinner, crownHit, cheering, cheerNegative, cheerPositive,
-        punchSound, crownHitNormal, crownHitHigh, crownHitVeryHigh, countdownMusic, countdownVoice, gameFinishedSignal,
-        battleBegin, matchFound, chestHop, chestCoins, coinLands, cardRare, cardEpicRise,
-        cardEpic, cardLegendaryRise, cardLegendary, chestSummary,
-    ];
+    /// <summary>The list above, by name. A type of sound is called like its entry.</summary>
+    static readonly Dictionary<string, FieldInfo> entries = typeof(UISounds).GetFields(BindingFlags.Public | BindingFlags.Instance)
+        .Where(static field => field.FieldType == typeof(AssetReference)).ToDictionary(static field => field.Name, StringComparer.OrdinalIgnoreCase);
+
+    internal IEnumerable<AssetReference?> All => entries.Keys.Select(Find);
+
+    internal AssetReference? Find(string name) => entries.GetValueOrDefault(name)?.GetValue(this) as AssetReference;
 
     public void LoadSounds()
     {
@@ -102,29 +100,7 @@ public sealed class UISounds : ScriptableSingleton<UISounds>
             .Where(sound => sound is not null && AddressableManager.LoadedUISounds.ContainsKey(sound)).Select(Clip),
     ];
 
-    public AudioClip? GetSound(SoundType type) => Clip(type switch
-    {
-        SoundType.BattleButton => battleButton,
-        SoundType.CardClick => cardClick,
-        SoundType.UseButton => useButton,
-        SoundType.ChestStartUnlock => chestStartUnlock,
-        SoundType.ChestTapToUnlock => chestTapToUnlock,
-        SoundType.SettingsToggle => settingsToggle,
-        SoundType.SettingsPopupOpening => settingsPopupOpening,
-        SoundType.MenuLRSlide => menuLRSlide,
-        SoundType.BottomButtons => bottomButtons,
-        SoundType.ShopButton => shopButton,
-        SoundType.BuyGreenButton => buyGreenButton,
-        SoundType.CollectedTick => collectedTick,
-        SoundType.ShopPopupOpen => shopPopupOpen,
-        SoundType.TouchToNextCard => touchToNextCard,
-        SoundType.InfoButton => infoButton,
-        SoundType.WindowClose => windowClose,
-        SoundType.UpgradeButton => upgradeButton,
-        SoundType.HeroInfoPopupUpgradeButton => heroInfoPopupUpgradeButton,
-        SoundType.HeroUpgradePopupClosing => heroUpgradePopupClosing,
-        _ => null,
-    });
+    public AudioClip? GetSound(SoundType type) => Clip(Find($"{type}"));
 }
 
 /// <summary>Gives a button or a toggle its sound.</summary>

@@ -28,7 +28,7 @@ public sealed class UnitCheck
         foreach (var unit in check.files.Units) check.Check(unit);
         check.CheckTables();
         check.CheckKinds();
-        world.Run(check.CheckTexts);
+        world.Run(check.CheckCards);
         return check.faults;
     }
 
@@ -168,14 +168,18 @@ public sealed class UnitCheck
                 faults.Add($"{card.Name}: the card has no unit.");
     }
 
-    /// <summary>Players can read of every card what it is called and what it does.</summary>
-    void CheckTexts()
+    /// <summary>Players see every card, and can read what it is called and what it does.</summary>
+    void CheckCards()
     {
         var texts = Texts.Current;
         foreach (var card in tables.Cards.Where(card => card.IsCollectible))
+        {
+            foreach (var size in new[] { CardFaces.Small, CardFaces.Large })
+                if (CardFaces.Find(size, card.Name) is null) faults.Add($"{card.Name}: there is no picture of it in {size}.");
             foreach (var key in new[] { $"Card.{card.Name}", $"Card.{card.Name}.About" })
                 foreach (var locale in texts.Locales)
                     if (!texts.Has(key, locale)) faults.Add($"{card.Name}: there is no text {key} in {locale}.");
+        }
     }
 
     /// <summary>Everything that units can do is done by some card that a player can hold.</summary>

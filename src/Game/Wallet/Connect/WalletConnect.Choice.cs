@@ -95,7 +95,7 @@ public sealed partial class WalletConnect
         return (await Task.Run(() => ForeignPicture.Read(file)))?.Whole;
     }
 
-    /// <summary>Who comes without a choice gets the wallet that he had last, if it is one of the common ones.</summary>
+    /// <summary>Chooses <see cref="DefaultWallet"/>, where a scene sets one. The game sets none: players choose themselves.</summary>
     public async Task SetupDefaultWallet()
     {
         await FetchWalletList(downloadImages: false);
