@@ -105,6 +105,12 @@ public sealed partial class BasicUnitBehaviour : EntityHpController<IUnitState>
         if (StateBrainActive && !IsDead) Brain?.FixedUpdateBrain();
     }
 
+    /// <summary>
+    /// On captured ground a tower is what its side defends, and stands until it is destroyed. The same one from the hand is
+    /// a building like any other.
+    /// </summary>
+    public void BecomeObjective() => (isObjective, objectiveType, doBurnHp) = (true, ObjectiveType.SideTower, false);
+
     // ---- Stuns and buffs. Each call ends by itself, and the one that ends first wakes the unit. ----
 
     public void FreezeStateBrainStart(float duration)

@@ -93,10 +93,19 @@ public sealed class CaptureAreaTests : IDisposable
     }
 
     [Fact]
+    public void The_result_keeps_to_what_stood_at_the_end()
+    {
+        var tower = Build(0, Blue);
+        World.Run(() => Match.EndGameThenStop(Blue));
+        arena.Fell(tower);
+        World.Advance(1);
+        Assert.DoesNotContain("ConstructionBaseBuiltStatusUpdated", arena.Heard.All.SkipWhile(news => news != "end"));
+    }
+
+    [Fact]
     public void Nothing_is_built_in_the_last_seconds()
     {
         var tower = Build(0, Blue);
-        World.Run(() => tower.doBurnHp = false);
         World.Advance(150.5);
         Assert.All(Ground, ground => Assert.False(ground.State.IsActive));
         Assert.False(tower.IsDead);

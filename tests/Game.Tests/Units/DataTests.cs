@@ -12,6 +12,8 @@ public class DataTests : TestWorld
     [InlineData("Knight", """{ "Legs": { "Speed": 3 }, "Brain": { "States": [] } }""", "no state for when no other")]
     [InlineData("Knight", """{ "Legs": { "Speed": 3 }, "Brain": { "States": [{ "Kind": "Default" }] } }""",
         "its card says speed 60")]
+    [InlineData("LaserTower", """{ "Type": "Building", "Objective": "SideTower", "BurnsFor": 30 }""", "is no objective")]
+    [InlineData("Bunker", """{ "Type": "Building" }""", "burns down")]
     [InlineData("BoomCar",
         """
         { "Deals": ["Spell"], "Suffers": ["Melee"],

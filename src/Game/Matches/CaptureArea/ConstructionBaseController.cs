@@ -131,6 +131,7 @@ public sealed partial class ConstructionBaseController : EntityBehaviour<IConstr
     {
         State.IsVisible = false;
         (SummonedUnit, hasSummonedTower) = (tower, true);
+        tower.BecomeObjective();
         var objectives = ObjectiveTargetManager.Instance.TeamObjectivesList.Find(objectives =>
             objectives.teamId == team);
         objectives?.capturableTowers.Add(tower);

@@ -57,6 +57,8 @@ public sealed class UnitCheck
                 $"it needs {need}, which does not exist.");
         Fault(unit.IsBuilding != unit.Legs is null && unit.Model.Length > 0,
             "buildings have no legs, and all others have some.");
+        Fault(tables.Card(unit.Name) is { Cost: > 0 } && unit.IsBuilding && (unit.BurnsFor == 0 || unit.Objective is not null),
+            "a building from the hand burns down, and is no objective.");
         if (unit.Brain is not { } brain) return;
         CheckBrain(brain);
         CheckStats(brain);

@@ -13,7 +13,7 @@ public sealed record UnitRecord
     public string Model { get; init; } = "";
     public UnitTypes Type { get; init; }
 
-    /// <summary>Only towers and bases have one.</summary>
+    /// <summary>Only the towers and bases that a match begins with have one.</summary>
     public ObjectiveType? Objective { get; init; }
 
     /// <summary>Width and depth of the ground that it takes.</summary>

@@ -1,0 +1,41 @@
+using Units;
+using static Game.Tests.Matches.Arena;
+using GameMode = GameCore.Multiplayer.GameMode;
+
+namespace Game.Tests.Matches;
+
+/// <summary>The towers that captured ground bears can be played from the hand, too. There they are buildings like all others.</summary>
+public sealed class PlayedTowerTests
+{
+    public static TheoryData<GameMode, string> Towers => new MatrixTheoryData<GameMode, string>(
+        [GameMode.Clash, GameMode.CaptureArea], ["LaserTower", "MissileTower", "FlamethrowerTower", "Bunker"]);
+
+    static BasicUnitBehaviour Play(Arena arena, int team, string card, float z) => Done(arena.Ask(() =>
+        GameCore.Multiplayer.ServerUnitManager.Instance.PlayCard(card, team, arena.Card(card), new(5.5f, 0, z))))!;
+
+    [Theory]
+    [MemberData(nameof(Towers))]
+    public void Units_attack_it(GameMode mode, string name)
+    {
+        using var arena = new Arena(mode);
+        var tower = Play(arena, Red, name, 5);
+        tower.doBurnHp = false;
+        for (var i = 0; i < 10 && tower.CurrentHp == tower.MaxHp; i++)
+        {
+            Play(arena, Blue, "BazookaTroop", -2);
+            arena.World.Advance(2);
+        }
+        Assert.True(tower.CurrentHp < tower.MaxHp);
+    }
+
+    [Theory]
+    [MemberData(nameof(Towers))]
+    public void It_burns_down_and_is_worth_neither_crown_nor_ground(GameMode mode, string name)
+    {
+        using var arena = new Arena(mode);
+        var (tower, news) = (Play(arena, Red, name, 5), arena.Heard.All.Count);
+        arena.World.Advance(41);
+        Assert.True(tower.IsDead);
+        Assert.Equal(news, arena.Heard.All.Count);
+    }
+}
