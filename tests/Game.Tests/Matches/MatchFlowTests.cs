@@ -124,6 +124,20 @@ public sealed class MatchFlowTests : IDisposable
     }
 
     [Fact]
+    public void What_falls_after_the_end_changes_no_score()
+    {
+        arena.Fell(arena.Tower(Blue));
+        arena.Fell(arena.Base(Red));
+        arena.Fell(arena.Tower(Blue, left: false)); // by a bomb that was on its way
+        arena.Fell(arena.Base(Blue));
+        World.Advance(1);
+        Assert.Equal((0, 2), arena.Ask(() => (Left(Red), Left(Blue))));
+        Assert.Equal((3, 1), (arena.History.Ended.Single().TeamBlueRecord!.CrownCount, arena.History.Ended.Single().TeamRedRecord!.CrownCount));
+
+        static int Left(int team) => ServerPlayerManager.Instance!.GetPlayerInfoByConnectionId(team)!.TeamState!.AliveObjectiveCount;
+    }
+
+    [Fact]
     public void A_match_that_the_backend_knows_nothing_of_ends_as_well()
     {
         using var lone = new Arena(hasStarted: false);

@@ -88,8 +88,11 @@ public sealed class CaptureAreaMatchManager : MatchFlow<CaptureAreaMatchManager>
             RegisterTowerDestroyed(tower.State.Team, XIsPositive: false, deathByBaseKill: false);
     }
 
-    /// <summary>Tells everybody whose tower stands on which ground.</summary>
-    public void RegisterTowerBuilt() => Tell(ProgressChangeType.ConstructionBaseBuiltStatusUpdated, Built());
+    /// <summary>Tells everybody whose tower stands on which ground. The result keeps to what stood at the end.</summary>
+    public void RegisterTowerBuilt()
+    {
+        if (GamePlaying) Tell(ProgressChangeType.ConstructionBaseBuiltStatusUpdated, Built());
+    }
 
     static byte[] Built()
     {

@@ -25,7 +25,7 @@ public class ClashMatchManager : MatchFlow<ClashMatchManager>
 
     public override void RegisterTowerDestroyed(int team, bool XIsPositive, bool deathByBaseKill)
     {
-        if (PlayerOf(team)?.TeamState is not { } state) return;
+        if (!GamePlaying || PlayerOf(team)?.TeamState is not { } state) return; // what falls after the end changes no score
         Note($"Tower of team {team} dead!", "magenta");
         if (XIsPositive) state.PositiveXSideTowerAlive--;
         else state.NegativeXSideTowerAlive--;

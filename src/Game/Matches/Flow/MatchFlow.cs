@@ -126,9 +126,9 @@ public abstract partial class MatchFlow<T> : AutoGlobalEventListenerSingleton<T>
 
     public virtual void RegisterBaseDestroyed(int team)
     {
+        if (!GamePlaying) return;
         if (PlayerOf(team)?.TeamState is { } state) state.IsBaseAlive = false;
-        if (Players.FirstOrDefault(player => player.TeamState?.IsBaseAlive == true) is { } survivor && GamePlaying
-            && !_overtimePlayed)
+        if (Players.FirstOrDefault(player => player.TeamState?.IsBaseAlive == true) is { } survivor && !_overtimePlayed)
         {
             Note("Base death before overtime!", "red");
             survivor.IsWinner = true;
