@@ -23,7 +23,7 @@ public sealed partial class BotBrain
             if (GameModeManager.CurrentGameMode != GameMode.CaptureArea) return false;
             var units = ObjectiveTargetManager.Instance.AllUnits;
             for (var i = 0; i < units.Count; i++)
-                if (units[i] is { IsObjective: false } unit && unit.State.Team == Team) return false;
+                if (units[i] is { UnitType: not UnitTypes.Building } unit && unit.State.Team == Team) return false;
             return true;
         }
     }
@@ -73,11 +73,11 @@ public sealed partial class BotBrain
 
     // ---- Where a card goes that nobody has a place for ----
 
-    Vector3 GetPositionByCardType(Card card) => card.type switch
+    Vector3 GetPositionByCardType(Card card) => Abilities.Of(card) switch
     {
-        Card.CardType.Spell => FindUnitPos(Team),
-        Card.CardType.Buff => FindUnitPos(Opponent?.Id ?? 0),
-        _ => RandomPlayPosition(Abilities.Of(card).IsBuilding),
+        { IsUnit: true } can => RandomPlayPosition(can.IsBuilding),
+        { Helps: true } => FindUnitPos(Opponent?.Id ?? 0),
+        _ => FindUnitPos(Team),
     };
 
     Vector3 RandomPlayPosition(bool building) => Place(

@@ -46,6 +46,15 @@ public sealed class BotTests : IDisposable
     }
 
     [Fact]
+    public void A_spell_without_a_better_use_hits_a_tower()
+    {
+        AddBot(1, "Zap", "Zap", "Zap", "Zap", "Zap");
+        World.Advance(15);
+        Assert.Contains("SideTower", tale[0]);
+        Assert.Contains([arena.Tower(Human), arena.Tower(Human, left: false)], static tower => tower.CurrentHp < tower.MaxHp);
+    }
+
+    [Fact]
     public void It_never_spends_what_it_has_not_gained()
     {
         using var duel = new Duel(seed: 8, botSkills: (0.5f, 0.5f));

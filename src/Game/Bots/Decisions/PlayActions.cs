@@ -81,7 +81,7 @@ public sealed class BotPlayCardAgainstTowerAction : BotPlayAction
         if (decidedCard.TryRead(out var decision) && decision.DecidedCard is not null) return Outcome.Failure;
         if (_chosenCard is not { } card || !towerPosition.TryRead(out var target)) return Outcome.Failure;
         if (energy.Or(0) < card.manaCost || !CheckThinking()) return Outcome.Running;
-        if (card.type == Card.CardType.Spell) return Play(card, Bot.MoveIntoPlayArea(target.Tower.Self.Position, card));
+        if (!Abilities.Of(card).IsUnit) return Play(card, Bot.MoveIntoPlayArea(target.Tower.Self.Position, card));
         var start = new Vector3(World.Current.Random.Range(-Aim, Aim), 0, Abilities.Of(card).IsSlow ? RunUp * Bot.Side : 0);
         return Play(card, Bot.MoveIntoPlayArea(target.Position + start, card));
     }
