@@ -28,7 +28,7 @@ public sealed partial class NavigationMesh
     {
         var cut = new List<Piece>();
         foreach (var surface in surfaces)
-            cut.AddRange(Carve(new(surface.Outline(), surface.Area, surface.Self.Position.Y), obstacles));
+            cut.AddRange(Carve(new(surface.Outline(), surface.Area, surface.Self.Position.Y), surface.Rim, obstacles));
         pieces = [.. cut];
         var found = pieces.Select(_ => new List<Portal>()).ToArray();
         for (var i = 0; i < pieces.Length; i++)
@@ -45,16 +45,20 @@ public sealed partial class NavigationMesh
 
     // ---- Building ----
 
-    static IEnumerable<Piece> Carve(Piece whole, IReadOnlyList<NavigationObstacle> obstacles)
+    static IEnumerable<Piece> Carve(Piece whole, (float Width, int Area) rim, IReadOnlyList<NavigationObstacle> obstacles)
     {
         List<Piece> left = [whole];
+        List<Vector2[]> taken = [];
         foreach (var obstacle in obstacles)
             if (whole.IsIn(obstacle.AreaMask))
             {
                 var hull = obstacle.Outline();
+                if (rim.Width > 0) taken.AddRange(left.Select(piece => Clip(piece.Corners, hull)).Where(part => AreaOf(part) >= LeastArea));
                 left = [.. left.SelectMany(piece => Subtract(piece, hull))];
             }
-        return left;
+        if (taken.Count == 0) return left;
+        var heart = Clip(whole.Corners, whole.Corners, rim.Width);
+        return left.Concat(taken.SelectMany(part => Subtract(new(part, rim.Area, whole.Height), heart)));
     }
 
     /// <summary>
@@ -86,6 +90,18 @@ public sealed partial class NavigationMesh
             if (atP > 0 && atQ < 0 || atP < 0 && atQ > 0) kept.Add(Vector2.Lerp(p, q, atP / (atP - atQ)));
         }
         return [.. kept];
+    }
+
+    /// <summary>What a polygon has in common with a convex one whose sides have moved inwards by a margin.</summary>
+    static Vector2[] Clip(Vector2[] polygon, Vector2[] by, float margin = 0)
+    {
+        for (var i = 0; i < by.Length; i++)
+        {
+            var (a, b) = (by[i], by[(i + 1) % by.Length]);
+            var inwards = Vector2.Normalize(new(a.Y - b.Y, b.X - a.X)) * margin;
+            polygon = Clip(polygon, a + inwards, b + inwards);
+        }
+        return polygon;
     }
 
     static float AreaOf(Vector2[] polygon)

@@ -34,6 +34,9 @@ public sealed class NavigationSurface : NavigationPart
     /// <summary>Corners in place of the rectangle, by x and z, with the inside to their left.</summary>
     public Vector2[]? Corners { get; init; }
 
+    /// <summary>How wide a path stays along its edge where an obstacle stands, and the area of such a path.</summary>
+    public (float Width, int Area) Rim { get; init; }
+
     internal Vector2[] Outline() => ToWorld(Corners ?? Box(Size / 2));
 }
 

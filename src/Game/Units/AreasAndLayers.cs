@@ -5,9 +5,9 @@ namespace Units;
 /// <summary>The numbers of the areas that units walk in or fly over.</summary>
 public static class Areas
 {
-    public const int Air = 3, Land = 4, Bridge = 5, Leap = 6;
+    public const int Air = 3, Land = 4, Bridge = 5, Leap = 6, Path = 7;
 
-    /// <summary>Land and bridges.</summary>
+    /// <summary>Land and bridges, where a card may stand. Who walks gets also along the paths beside buildings.</summary>
     public const int Ground = 1 << Land | 1 << Bridge;
 }
 

@@ -14,6 +14,9 @@ public static class Battleground
     const float BridgeMiddle = 5.5f, BridgeWidth = 2.2f;
     const float AirHeight = 3;
 
+    /// <summary>Buildings leave so much by the water and at the edge of the field: not even on the mouth of a bridge do they shut anybody out.</summary>
+    const float PathWidth = 0.2f;
+
     /// <summary>Land from side to side, with a river and two bridges across its middle or without.</summary>
     public static SceneObject Build(bool hasRiver = true)
     {
@@ -41,7 +44,7 @@ public static class Battleground
     }
 
     static SceneObject Surface(string name, int area, Vector3 place, Vector2 size) =>
-        new SceneObject(name) { new NavigationSurface { Area = area, Size = size } }.At(place);
+        new SceneObject(name) { new NavigationSurface { Area = area, Size = size, Rim = (PathWidth, Areas.Path) } }.At(place);
 
     static BoxCollider Floor(int layer) => new()
     {

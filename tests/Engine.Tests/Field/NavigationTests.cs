@@ -89,6 +89,18 @@ public class NavigationTests : TestWorld
     }
 
     [Fact]
+    public void Where_a_surface_has_a_rim_nothing_bars_the_way()
+    {
+        const int path = 7;
+        world.Spawn(new SceneObject { new NavigationSurface { Area = 4, Size = new(10, 10), Rim = (0.2f, path) } }.At(new(50, 0, 0)));
+        foreach (var x in (float[])[46, 50, 54]) Block(new(x, 0, 0), new(4, 2)); // from side to side, one in the other
+        Assert.False(Path(new(50, 0, -4), new(50, 0, 4), Land).IsComplete);
+        var around = Path(new(50, 0, -4), new(50, 0, 4), Land | 1 << path);
+        Assert.True(around.IsComplete);
+        Assert.All(around.Corners.Skip(1).SkipLast(1), static corner => Assert.Equal(4.8f, MathF.Abs(corner.X - 50), 0.01f));
+    }
+
+    [Fact]
     public void Every_way_keeps_to_the_mesh_and_is_about_as_long_as_the_way_back()
     {
         for (var i = 0; i < 12; i++)

@@ -61,6 +61,24 @@ public sealed class MovementTests : IDisposable
         Assert.True(unit.Self.Position.Z > 2, $"{unit.Self.Position}");
     }
 
+    /// <summary>Own buildings, which nobody can attack: on the mouth of a bridge, on both, and from one side of the field to the other.</summary>
+    [Theory]
+    [InlineData("Knight", 5.5f)]
+    [InlineData("CruiserTank", -5.5f, 5.5f)]
+    [InlineData("Knight", 4.4f, 6.6f, -4.4f, -6.6f)]
+    [InlineData("Barbarians", -7.6f, -5.4f, -3.3f, -1.1f, 1.1f, 3.3f, 5.4f, 7.6f)]
+    [InlineData("BoarRider", -5.5f, -2.5f, 0f, 2.5f, 5.5f)]
+    public void Nobody_is_shut_in_by_buildings(string name, params float[] buildings)
+    {
+        fight.PlaceObjectives();
+        World.Run(() => ObjectiveTargetManager.Instance.TeamObjectivesList.ForEach(team => team.leftTower!.StateBrainActive = false));
+        foreach (var x in buildings) fight.Place("Barracks", 2, x, -3).StateBrainActive = false;
+        var unit = fight.Place(name, 2, 5, -7);
+        unit.maxHp = unit.CurrentHp = 60000;
+        for (var i = 0; i < 30 && unit.Self.Position.Z < 2; i++) World.Advance(1);
+        Assert.True(unit.Self.Position.Z > 2, $"{unit.Self.Position}");
+    }
+
     [Fact]
     public void Speed_comes_back_by_itself()
     {

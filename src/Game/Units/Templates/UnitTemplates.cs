@@ -189,7 +189,7 @@ public static class UnitTemplates
                 Speed = legs.Speed,
                 Radius = legs.Radius,
                 AvoidancePriority = legs.GivesWay,
-                AreaMask = flies ? 1 << Areas.Air : Areas.Ground | (legs.Leaps ? 1 << Areas.Leap : 0),
+                AreaMask = flies ? 1 << Areas.Air : Areas.Ground | 1 << Areas.Path | (legs.Leaps ? 1 << Areas.Leap : 0),
                 Enabled = false,
             });
             unit.Add(new AgentMovementModule());
