@@ -49,16 +49,23 @@ public class TicketTests
         if (doMeet) Assert.Equal([1, 2], (await server).UserIds);
     }
 
-    [Fact]
-    public async Task Who_does_not_come_to_his_match_is_paired_last()
+    [Theory]
+    [InlineData(false, 16)]
+    [InlineData(true, 64)]
+    public async Task Who_does_not_come_to_his_match_or_never_gets_ready_is_paired_last(bool hasCome, int seconds)
     {
         await using var backend = await TestBackend.Start();
         var (tickets, patience) = (backend.Service<Tickets>(), TimeSpan.FromSeconds(60));
         const int ghost = 1, player = 2, other = 3;
         var server = await Match("first", File(ghost), File(player));
-        for (var beat = 0; beat < 4; beat++)
+        for (var beat = 0; beat < seconds / 4; beat++)
         {
-            await server.Say(SocketLine.Idle(("beat", beat)) with { Connections = 2, Players = [player] });
+            await server.Say(SocketLine.Idle(("beat", beat)) with
+            {
+                Connections = 2,
+                Players = hasCome ? [player, ghost] : [player],
+                Overdue = hasCome && beat > 7 ? [ghost] : [],
+            });
             await TestBackend.Until(() => $"{backend.Service<MatchServers>().All.Single().Session!.Properties.GetValueOrDefault("beat")}" == $"{beat}");
             backend.Time.Advance(TimeSpan.FromSeconds(4));
         }

@@ -20,7 +20,7 @@ sealed class MatchServer(TextSocket socket, IPAddress address, MatchServers serv
     /// <summary>What players may know of it; none before it is ready for them.</summary>
     public ListedSession? Session { get; private set; }
 
-    /// <summary>The players who have come so far; none when it doesn't tell.</summary>
+    /// <summary>The players who have come so far, and are not overdue; none when it doesn't tell.</summary>
     public IReadOnlySet<long>? Guests { get; private set; }
 
     public bool IsAllocated => match is not null;
@@ -56,7 +56,8 @@ sealed class MatchServer(TextSocket socket, IPAddress address, MatchServers serv
                 servers.Join(this);
                 break;
             case ServerSession news when Own is not null:
-                if (news.Players is { } players) Guests = new HashSet<long>([.. Guests ?? new HashSet<long>(), .. players]);
+                if (news.Players is { } players)
+                    Guests = new HashSet<long>([.. Guests ?? new HashSet<long>(), .. players]).Except(news.Overdue ?? []).ToHashSet();
                 Session = Listed(news);
                 servers.Tell();
                 break;

@@ -9,7 +9,8 @@ namespace Backend.Matchmaking;
 sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvider time) : BackgroundService
 {
     const int MostAbsent = 10_000;
-    static readonly TimeSpan round = TimeSpan.FromMilliseconds(200), memory = TimeSpan.FromMinutes(5), timeToCome = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan round = TimeSpan.FromMilliseconds(200), memory = TimeSpan.FromMinutes(5), timeToCome = TimeSpan.FromSeconds(15),
+        timeToGetReady = TimeSpan.FromSeconds(45);
 
     readonly Lock door = new();
 
@@ -182,6 +183,11 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
     {
         await Task.Delay(timeToCome, time);
         if (server.Guests is not { } guests || !servers.All.Contains(server)) return; // nobody knows
+        if (match.UserIds.TrueForAll(guests.Contains))
+        {
+            await Task.Delay(timeToGetReady, time);
+            guests = server.Guests;
+        }
         lock (door)
             foreach (var player in match.UserIds)
                 if (guests.Contains(player)) absences.Remove(player);

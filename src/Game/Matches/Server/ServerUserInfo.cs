@@ -8,6 +8,9 @@ public sealed class ServerUserInfo
     public long UserId;
     public int ConnectionId;
 
+    /// <summary>The match has begun without the player, who is connected but was never ready.</summary>
+    public bool IsOverdue;
+
     /// <summary>Stands for the player when the match is recorded.</summary>
     public string UserMatchToken = "";
     public ServerPlayerInventory Inventory = new();

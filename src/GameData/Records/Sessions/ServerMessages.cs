@@ -24,6 +24,9 @@ public sealed record ServerSession(string HostName,
 {
     /// <summary>Who is connected.</summary>
     public List<long>? Players { get; init; }
+
+    /// <summary>Those of them without whom the match had to begin.</summary>
+    public List<long>? Overdue { get; init; }
 }
 
 /// <summary>Sent each second; who is silent for five is gone.</summary>

@@ -103,6 +103,29 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
     }
 
     [Fact]
+    public void Who_never_gets_ready_holds_the_opponent_up_for_half_a_minute_and_may_still_come()
+    {
+        var (player, late) = (match.NewPlayer(), match.NewPlayer());
+        late.World.Run(static () => World.Current.Scenes.Define(BattleScene.Name, static () => []));
+        player.Knock();
+        late.Knock();
+        match.Until(() => match.Players.playerInfos[0].LoadedGameScene);
+        match.Advance(25);
+        Assert.False(match.IsPlaying); // a slow machine may need that long
+        match.Advance(5);
+        match.Until(() => player.Heard.Start is not null);
+        Assert.Equal((false, true), (match.Players.playerInfos[1].IsConnected, match.Players.serverUserInfos[1].IsOverdue));
+
+        late.World.Run(static () =>
+        {
+            BattleScene.Define(World.Current);
+            World.Current.Scenes.Load(BattleScene.Name);
+        });
+        match.Until(() => match.Players.playerInfos[1].IsConnected);
+        Assert.False(match.Players.serverUserInfos[1].IsOverdue);
+    }
+
+    [Fact]
     public void Nobody_speaks_or_plays_for_another()
     {
         var (blue, red) = Begin();

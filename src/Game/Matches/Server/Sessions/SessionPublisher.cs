@@ -68,6 +68,7 @@ public sealed class SessionPublisher : GlobalEventListener, ISessionDirectory
         {
             Players = [.. network.Connections.Select(static one => one.ConnectToken).OfType<PlayerConnectToken>()
                 .Select(static token => AccessTokens.Verify(token.UserTokenData)?.sub).OfType<long>()],
+            Overdue = ServerPlayerManager.Instance?.serverUserInfos.FindAll(static user => user.IsOverdue).ConvertAll(static user => user.UserId),
         });
     }
 
