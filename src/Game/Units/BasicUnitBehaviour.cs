@@ -132,6 +132,18 @@ public sealed partial class BasicUnitBehaviour : EntityHpController<IUnitState>
 
     void ActivateStateBrain() => StateBrainActive = true;
 
+    /// <summary>
+    /// Breaks off what the unit does and holds it for some time. Then it looks for something to do, as at its start: what was
+    /// broken off doesn't end by itself.
+    /// </summary>
+    public void Stun(float duration)
+    {
+        FreezeStateBrain(duration);
+        Brain?.ExitState();
+        Brain?.EnterStateAfterStun();
+        Get<AgentMovementModule>()?.FreezeAgent(duration);
+    }
+
     public void ApplyDamageBuff(float buffPercent)
     {
         DamageMultiplier += buffPercent / 100;

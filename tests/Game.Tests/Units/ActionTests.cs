@@ -183,6 +183,26 @@ public sealed class ActionTests : IDisposable
         World.Run(() => Assert.DoesNotContain("UfoChain(Clone)", World.Scenes.Active.Roots.AsNames()));
     }
 
+    /// <summary>Whatever it was doing at that moment, and wherever its target is by then.</summary>
+    [Theory]
+    [InlineData("Knight", 0.04, 4)]
+    [InlineData("Inferno_Tank", 0.5, 0)]
+    public void Who_was_stunned_fights_on(string name, double after, float away)
+    {
+        var (victim, fighter) = (Victim(0, -3), fight.Place(name, 2, 0, -5));
+        World.Advance(3);
+        foreach (var state in fighter.Brain!.States)
+        {
+            World.Run(() => fighter.Brain.ChangeState(state));
+            World.Advance(after);
+            World.Run(() => fighter.Stun(0.5f));
+            victim.Self.Position = victim.Self.Position with { X = victim.Self.Position.X > 0 ? 0 : away };
+            var lost = Lost(victim);
+            World.Advance(4);
+            Assert.True(Lost(victim) > lost, $"no harm after {state.StateObject.Name}");
+        }
+    }
+
     [Fact]
     public void Cars_gather_speed_once()
     {

@@ -15,10 +15,7 @@ public sealed class EntityKnockBackController : Scenelet
     {
         if (recievedKnockbackLevel < knockbackLevel) return;
         var duration = knockbackAmount / Speed;
-        var unit = Self.Require<BasicUnitBehaviour>();
-        unit.FreezeStateBrain(duration);
-        unit.Brain?.ExitState();
-        Get<AgentMovementModule>()?.FreezeAgent(duration);
+        Self.Require<BasicUnitBehaviour>().Stun(duration);
         var way = (Self.Position - sourcePoint) with { Y = 0 };
         if (way.Length() <= 1e-5f || way.Length() >= knockbackAmount) return;
         var goal = sourcePoint + Vector3.Normalize(way) * knockbackAmount;

@@ -76,10 +76,6 @@ public sealed class UfoChainController : Scenelet
     void Strike(BasicUnitBehaviour unit)
     {
         unit.TakeDamage(_damageInfo!, false);
-        if (unit.Get<AgentMovementModule>() is not { } legs) return;
-        unit.FreezeStateBrain(_stunDuration);
-        unit.Brain?.ExitState();
-        unit.Brain?.EnterStateAfterStun();
-        legs.FreezeAgent(_stunDuration);
+        if (unit.Get<AgentMovementModule>() is not null) unit.Stun(_stunDuration);
     }
 }

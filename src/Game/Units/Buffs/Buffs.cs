@@ -119,10 +119,7 @@ public sealed class Zap : BuffBase
         foreach (var unit in ServerUnitManager.Instance.EnemiesInRange(position, team, circleRadius / 2))
         {
             unit.TakeDamage(bolt, false);
-            if (unit.Get<AgentMovementModule>() is not { } legs) continue;
-            unit.FreezeStateBrain(stunDuration);
-            unit.Brain?.ExitState();
-            legs.FreezeAgent(stunDuration);
+            if (unit.Get<AgentMovementModule>() is not null) unit.Stun(stunDuration);
         }
         SendBuffEvent(cardName, team, position);
         Self.DestroyAfter(1);

@@ -51,14 +51,7 @@ public sealed class EMPBombController : LobbedSpell
 
     protected override void Hit(BasicUnitBehaviour unit)
     {
-        var legs = unit.Get<AgentMovementModule>();
-        if (legs is not null || unit.UnitType == UnitTypes.Building)
-        {
-            unit.FreezeStateBrain(stunDuration);
-            unit.Brain?.ExitState();
-            unit.Brain?.EnterStateAfterStun();
-            legs?.FreezeAgent(stunDuration);
-        }
+        if (unit.Get<AgentMovementModule>() is not null || unit.UnitType == UnitTypes.Building) unit.Stun(stunDuration);
         base.Hit(unit);
     }
 
