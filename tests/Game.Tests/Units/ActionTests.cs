@@ -183,6 +183,18 @@ public sealed class ActionTests : IDisposable
         World.Run(() => Assert.DoesNotContain("UfoChain(Clone)", World.Scenes.Active.Roots.AsNames()));
     }
 
+    /// <summary>Though they push one another about: one alone strikes 25 times.</summary>
+    [Fact]
+    public void Small_ones_lose_no_blows_in_a_crowd()
+    {
+        var victim = Victim(0, -5);
+        for (var i = 0; i < 6; i++) fight.Place("BallDroid", 2, i * 0.6f - 1.5f, -8);
+        World.Advance(4);
+        var lost = Lost(victim);
+        World.Advance(20);
+        Assert.InRange((Lost(victim) - lost) / Numbers.Damage("BallDroid"), 135, 150);
+    }
+
     /// <summary>Whatever it was doing at that moment, and wherever its target is by then.</summary>
     [Theory]
     [InlineData("Knight", 0.04, 4)]
