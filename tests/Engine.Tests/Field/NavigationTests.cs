@@ -189,6 +189,22 @@ public class NavigationTests : TestWorld
     }
 
     [Fact]
+    public void Where_the_edge_is_built_over_one_leaps_beside_it()
+    {
+        ground.Add(new SceneObject { new NavigationLink { Area = 6, To = new(-5, 0, 1) } }.At(new(-5, 0, -1)));
+        Block(new(-4.7f, 0, -1.5f), new(1));
+        Block(new(-4.7f, 0, 1.5f), new(1));
+        var leaper = Walker(-5, -4, mask: Land | Bridge | 1 << 6);
+        world.Run(() => leaper.SetDestination(new(-5, 0, 4)));
+        for (var i = 0; i < 300 && !leaper.IsOnOffMeshLink; i++) world.Step();
+        Assert.True(leaper.IsOnOffMeshLink);
+        leaper.Self.Position = leaper.LinkEnd;
+        leaper.CompleteOffMeshLink();
+        world.Advance(2);
+        Assert.InRange(Vector3.Distance(leaper.Self.Position, new(-5, 0, 4)), 0, 0.03f);
+    }
+
+    [Fact]
     public void Two_crowds_pass_each_other_without_walking_through_anybody()
     {
         var agents = new List<NavigationAgent>();
