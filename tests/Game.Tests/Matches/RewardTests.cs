@@ -19,6 +19,15 @@ public class RewardTests
     }
 
     [Fact]
+    public void A_battle_among_friends_brings_nothing()
+    {
+        using var world = new World();
+        world.Run(() => Assert.True(MatchRewards.Of([
+            new() { RewardType = RewardType.Trophy, ItemType = ItemType.Trophy }, new() { RewardType = RewardType.Trophy, ItemType = ItemType.Trophy, IsMine = true },
+        ]).IsNothing));
+    }
+
+    [Fact]
     public void Each_side_gets_its_own_trophies_and_the_player_his_coins()
     {
         using var world = new World();

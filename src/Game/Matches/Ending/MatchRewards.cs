@@ -11,6 +11,9 @@ public sealed record MatchRewards(int Trophies, int EnemyTrophies, int Coins, st
     /// <summary>There was no place for a chest.</summary>
     public bool IsAllSlotsFull { get; private init; }
 
+    /// <summary>Friends play for nothing.</summary>
+    public bool IsNothing => this is { Trophies: 0, Coins: 0, Chest: null };
+
     public static MatchRewards Of(List<RewardLogDto> logs)
     {
         var own = logs.FindAll(static log => log.IsMine == true);

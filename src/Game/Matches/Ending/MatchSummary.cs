@@ -21,6 +21,9 @@ public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerE
 {
     const int MostGains = 3;
 
+    /// <summary>There is something to get for the winner.</summary>
+    public bool HasRewards { get; init; }
+
     /// <summary>Whose tower stood on each piece of captured ground: the player's, the enemy's, or nobody's.</summary>
     public IReadOnlyList<bool?>? Ground { get; init; }
 
@@ -45,7 +48,7 @@ public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerE
     public static MatchSummary Of(ClientMatchManager match, PlayerInfo? me, PlayerInfo? enemy, MatchRewards? rewards)
     {
         List<Gain> gains = [];
-        if (match.IsWinner && rewards is not null)
+        if (match.IsWinner && rewards is { IsNothing: false })
         {
             if (rewards.Trophies != 0) gains.Add(new("Result.Trophies", "trophy", rewards.Trophies));
             if (rewards.Coins > 0) gains.Add(new("Result.Coins", "coin", rewards.Coins));
@@ -60,6 +63,7 @@ public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerE
             PlayerEndGameDisplay.Of(me, match.Crowns.Own, rewards?.Trophies),
             PlayerEndGameDisplay.Of(enemy, match.Crowns.Enemy, rewards?.EnemyTrophies), gains[..MostGains])
         {
+            HasRewards = match.IsWinner && rewards is not { IsNothing: true }, // a late answer may still bring some
             Ground = match.GroundAtTheEnd(), Reason = ReasonOf(match, me, enemy),
         };
     }

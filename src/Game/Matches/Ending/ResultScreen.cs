@@ -23,7 +23,7 @@ public static class ResultScreen
         var letters = match.HasWon == false ? Letters.Banner with { Color = "#E4DBFF" } : Letters.Banner;
         var verdict = Label(words, Letters.Result, letters).Pin(new(0.5f, 1), 0, -714).Hidden();
         ModifiedButton onward = null!;
-        onward = Button(hasWon ? "Result.GetRewards" : "Common.Continue", Looks.Sun with { RimWidth = 8 }, () =>
+        onward = Button(match.HasRewards ? "Result.GetRewards" : "Common.Continue", Looks.Sun with { RimWidth = 8 }, () =>
         {
             onward.IsAvailable = false; // once is enough
             TutorialManager.FirstRun = false;

@@ -155,7 +155,7 @@ static class HudPage
         GameProgram.Define(world);
         world.Scenes.Define(new("Hud", () => [new BattleHud().Build()])
         {
-            Needs = ["pictures/icons", "pictures/cards/knight", "pictures/cards/barbarian_foe"],
+            Needs = ["pictures/icons", .. BackgroundDatabase.Faces(world)],
         });
         world.Scenes.Load("Hud");
     }
@@ -221,12 +221,13 @@ static class ResultPage
         var match = new MatchSummary(hasWon, PlayerEndGameDisplay.Of(Players.Both[0], crowns, change),
             PlayerEndGameDisplay.Of(Players.Both[1], enemyCrowns, -change), hasWon == true ? prize : account)
         {
+            HasRewards = hasWon == true,
             Ground = ground.Length > 0 ? ground : null,
             Reason = hasWon switch { true => "Reason.BaseWon", false => "Reason.CrownsLost", _ => "Reason.Draw" },
         };
         world.Scenes.Define(new("Result", () => [ResultScreen.Build(match, () => { })])
         {
-            Needs = ["pictures/icons", "pictures/cards/knight", "pictures/cards/barbarian_foe", "pictures/treasure/chest_mega"],
+            Needs = ["pictures/icons", "pictures/treasure/chest_mega", .. BackgroundDatabase.Faces(world)],
         });
         world.Scenes.Load("Result");
     };
@@ -237,6 +238,6 @@ static class Players
     public static List<PlayerInfo> Both =>
     [
         new() { Id = 2, IsMe = true, Name = "Mara", CurrentTrophies = 432, Level = 7 },
-        new() { Id = 3, Name = "Okan", CurrentTrophies = 441, Level = 8 },
+        new() { Id = 3, UserID = 7, Name = "Okan", CurrentTrophies = 441, Level = 8 },
     ];
 }
