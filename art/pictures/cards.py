@@ -40,9 +40,6 @@ SIDE = dict.fromkeys((*vehicles.ALL, *buildings.ALL), (-28, 22, {}))  # machines
 TOP = dict.fromkeys(flyers.ALL, (-30, 40, {}))  # and wings their breadth
 FLYERS = {units.wasp, *flyers.ALL} - {flyers.zeppelin_bomb}
 
-# Faces of opponents, in the enemy's colours.
-FOES = [units.barbarian]
-
 
 # Cards that bring several: where each stands, and how large, the one in front first.
 GROUPS = {
@@ -66,9 +63,9 @@ def take(name, things, pitch=16, standing=True):
     studio.shoot(f"cards/{name}")
 
 
-def figure(recipe, name, skin=0):
+def figure(recipe, name):
     turn, pitch, turns = POSES.get(recipe) or (SIDE | TOP).get(recipe, (-20, 16, {}))
-    take(name, lambda: [studio.pose(recipe(), turns, turn=180 + turn, skin=skin)], pitch, recipe not in FLYERS)
+    take(name, lambda: [studio.pose(recipe(), turns, turn=180 + turn)], pitch, recipe not in FLYERS)
 
 
 def group(recipe, spots):
@@ -79,8 +76,6 @@ def group(recipe, spots):
 wanted = sys.argv[sys.argv.index("--") + 1:]
 for recipe in UNITS:
     figure(recipe, recipe.__name__)
-for recipe in FOES:
-    figure(recipe, f"{recipe.__name__}_foe", skin=1)
 for name, (recipe, spots) in GROUPS.items():
     take(name, lambda: group(recipe, spots))
 for name, things in SPELLS.items():

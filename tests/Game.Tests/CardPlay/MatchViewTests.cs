@@ -1,3 +1,5 @@
+using Engine.Interface;
+using GameCore;
 using GameCore.Multiplayer;
 using GameCore.UI;
 using PoolSystem;
@@ -21,10 +23,21 @@ public class MatchViewTests
         battle.Advance(0.1);
         Assert.Equal((winner == Battle.Own, winner == -1), battle.Ask(static () => (Match.IsWinner, Match.IsDraw)));
         battle.Until(() => battle.Button("Continue") is not null);
-        Assert.Contains(battle.Ask(() => battle.Button("Continue")!.Self.GetAll<Engine.Interface.Text>()), text => text.Key == way);
+        Assert.Contains(battle.Ask(() => battle.Button("Continue")!.Self.GetAll<Text>()), text => text.Key == way);
         battle.Tap("Continue");
         battle.Until(static () => World.Current.Scenes.Active.Name == "MainScene");
         Assert.DoesNotContain(battle.Lines, static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Each_player_shows_his_own_face()
+    {
+        using var battle = new Battle();
+        var (own, enemy) = battle.Ask(static () => (Match.playerFace.Sprite, Match.enemyFace.Sprite));
+        Assert.NotNull(own);
+        Assert.NotNull(enemy);
+        Assert.Equal((own, enemy), battle.Ask(static () => (BackgroundDatabase.Instance.AvatarOf(0)!.Avatar,
+            BackgroundDatabase.Instance.AvatarOf(ClientPlayerManager.EnemyPlayerInfo!)!.Avatar)));
     }
 
     [Fact]

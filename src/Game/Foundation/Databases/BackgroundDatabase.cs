@@ -14,6 +14,9 @@ public sealed class BackgroundDatabase : ScriptableSingleton<BackgroundDatabase>
     /// <summary>The face by which others know a player: nobody has chosen one yet, so it follows from who he is.</summary>
     public AvatarData? AvatarOf(long userId) => Avatars.Count == 0 ? null : Avatars[(int)((ulong)userId % (ulong)Avatars.Count)];
 
+    /// <summary>The face of somebody in a match. Bots have no account, so theirs follows from the name.</summary>
+    public AvatarData? AvatarOf(PlayerInfo player) => AvatarOf(player.IsBot ? player.Name.Sum(static letter => letter) : player.UserID);
+
     /// <summary>All faces, for scenes and popups that show other players.</summary>
     public static string[] Faces(World world)
     {
@@ -31,6 +34,10 @@ public sealed record BackgroundData(string backgroundName, AssetReference backgr
 public sealed record AvatarData(string AvatarID, AssetReference Picture)
 {
     public Sprite? Avatar => Picture.Find<Sprite>();
+
+    /// <summary>Whose face it is, from head to foot.</summary>
+    public AssetReference Figure => World.Current.Content.Reference(CardFaces.Large + AvatarID);
+    public Sprite? SmallFigure => World.Current.Content.Find<Sprite>(CardFaces.Small + AvatarID);
 }
 
 public sealed record ClanImageData(string ClanImageID, AssetReference Picture)

@@ -6,6 +6,7 @@ namespace GameCore.Multiplayer;
 public sealed partial class ClientMatchManager
 {
     public required Canvas gameCanvas;
+    public required Image playerFace, enemyFace;
     public required Text playerNameText, enemyNameText, playerTrophyText, enemyTrophyCountText;
     public required Text player1ScoreText, player2ScoreText, currentEnergyText;
     public required Text clientWarningText, roundStatusMessageText, countdownNumberText;
@@ -25,6 +26,8 @@ public sealed partial class ClientMatchManager
     {
         if (ClientPlayerManager.MyPlayerInfo is not { } me) return;
         if (ClientPlayerManager.EnemyPlayerInfo is not { } enemy) return;
+        var faces = BackgroundDatabase.Instance;
+        (playerFace.Sprite, enemyFace.Sprite) = (faces.AvatarOf(me)?.Avatar, faces.AvatarOf(enemy)?.Avatar);
         (playerNameText.Value, enemyNameText.Value) = (PlainName(me), PlainName(enemy));
         (playerTrophyText.Value, enemyTrophyCountText.Value) = ($"{me.CurrentTrophies}", $"{enemy.CurrentTrophies}");
     }

@@ -6,11 +6,16 @@ namespace GameCore.UI;
 /// <param name="TrophyChange">None where the match changes no trophies, or nobody knows.</param>
 public sealed record PlayerEndGameDisplay(string PlayerName, int Trophies, int Crowns, int? TrophyChange = null)
 {
+    public AvatarData? Avatar { get; private init; }
+
     /// <summary>Nobody loses more trophies than there are.</summary>
     public int Change => Math.Max(TrophyChange ?? 0, -Trophies);
 
     public static PlayerEndGameDisplay Of(PlayerInfo? player, int crowns, int? change) => player is null
-        ? new("", 0, crowns) : new(ClientMatchManager.PlainName(player), player.CurrentTrophies, crowns, change);
+        ? new("", 0, crowns) : new(ClientMatchManager.PlainName(player), player.CurrentTrophies, crowns, change)
+        {
+            Avatar = BackgroundDatabase.Instance.AvatarOf(player),
+        };
 }
 
 /// <summary>Something that the player takes home from a match: an amount that counts up, or words.</summary>

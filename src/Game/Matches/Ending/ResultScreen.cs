@@ -90,7 +90,7 @@ public static class ResultScreen
             .Pin(new(0, 0.5f), 126, 2);
         names.Require<LineLayout>().Align = new(0, 0.5f);
         return Widgets.Plate(isOwn ? Looks.Own : Looks.Foe,
-            Portraits.Face(isOwn, 92).Pin(new(0, 0.5f), 14, 0, 92, 92), names,
+            Portraits.Face(new() { Sprite = player.Avatar?.Avatar }, 92).Pin(new(0, 0.5f), 14, 0, 92, 92), names,
             Row(-2, [.. crowns.Select(static crown => crown.Place)]).Pin(new(1, 0.5f), -28, 4));
     }
 

@@ -26,7 +26,7 @@ static class ClientScene
     public static IEnumerable<string> Needs(World world) => world.Options.IsHeadless ? []
         :
         [
-            "pictures/icons", .. TutorialSheet.Needs, .. BattleSounds.Needs, Portraits.Own, Portraits.Foe,
+            "pictures/icons", .. TutorialSheet.Needs, .. BattleSounds.Needs, .. BackgroundDatabase.Faces(world),
             .. ChestPictures.All, .. UnitMaterials.Keys, .. EffectFiles.Needs(world), .. CoinDropper.Needs,
         ];
 

@@ -32,7 +32,7 @@ public static class VersusScreen
 
     static readonly TextLook big = Letters.Banner with { Color = Color.White, RimWidth = 0.04f };
 
-    public static readonly string[] Needs = ["pictures/icons", Portraits.Own, Portraits.Foe];
+    public static readonly string[] Needs = ["pictures/icons"];
 
     public static void Define(World world) =>
         world.Scenes.Define(new(Name, static () =>
@@ -63,7 +63,7 @@ public static class VersusScreen
             HeightOfOwnSide = height / 2 + (960 - Edge) * Portraits.PageScale,
             OwnSide = Layer("OwnSide", ground,
                 Page(
-                    Fighter(true).Pin(new(0.5f, 1), 0, -1040, 760, 760),
+                    Fighter(own).Pin(new(0.5f, 1), 0, -1040, 760, 760),
                     own.Plate.Pin(new(0.5f, 1), 0, -1530, 780, 168),
                     search.Self.Pin(new(0.5f, 1), 0, -150, 760, 720),
                     Plate(Looks.Dusk, tip.Pin(new(0.5f, 1), 0, -30, 900, 52), progress)
@@ -82,8 +82,8 @@ public static class VersusScreen
     }
 
     /// <summary>He breathes, standing on his feet.</summary>
-    static SceneObject Fighter(bool isOwn) =>
-        Layer("Fighter", Layer("Breath", new GlitchFadeInOut(), Portraits.Figure(isOwn).Stretch()).Pin(new(0.5f, 0), 0, 0, 760, 760));
+    static SceneObject Fighter(NamePlate player) =>
+        Layer("Fighter", Layer("Breath", new GlitchFadeInOut(), player.Figure.Stretch()).Pin(new(0.5f, 0), 0, 0, 760, 760));
 
     sealed class Breathing : Scenelet
     {
@@ -104,7 +104,7 @@ public static class VersusScreen
         Layer("Sky", new Mask(), Layer("Streaks", new FallingLight()))
             .Pin(new(0.5f, 1), 0, Above, 1080 / Portraits.PageScale, Edge + Above),
         title.Pin(new(0.5f, 1), 0, -28),
-        Fighter(false).Pin(new(0.5f, 1), 0, -96, 760, 760),
+        Fighter(foe).Pin(new(0.5f, 1), 0, -96, 760, 760),
         foe.Plate.Pin(new(0.5f, 1), 0, -576, 780, 168));
 }
 
@@ -133,6 +133,13 @@ public sealed class NamePlate
 
     public SceneObject Plate { get; }
 
-    public void Show(PlayerInfo player) => (name.Value, trophies.Value, level.Value) =
-        (ClientMatchManager.PlainName(player), $"{player.CurrentTrophies}", $"{Math.Max(1, player.Level)}");
+    /// <summary>Stands behind it.</summary>
+    public PlayerFigure Figure { get; } = new();
+
+    public void Show(PlayerInfo player)
+    {
+        (name.Value, trophies.Value, level.Value) =
+            (ClientMatchManager.PlainName(player), $"{player.CurrentTrophies}", $"{Math.Max(1, player.Level)}");
+        Figure.Avatar = BackgroundDatabase.Instance.AvatarOf(player);
+    }
 }

@@ -28,8 +28,8 @@ public sealed class PracticeMatch : GlobalEventListener
         var (world, tables) = (World.Current, GameTables.Current);
         var players = Prepare(mode, starterDeck, trophies);
         players.BotOpponentPlayer = ProfileSystem.ProfileManager.Instance.UserGameStateDto;
-        var level = ProfileSystem.ProfileManager.Instance.MyProfileInfo?.Level ?? 1;
-        var me = new PlayerInfo { Level = level, Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
+        var (level, id) = ProfileSystem.ProfileManager.Instance.MyProfileInfo is { } known ? (known.Level, known.UserID) : (1, 0);
+        var me = new PlayerInfo { Level = level, UserID = id, Id = Architecture.SinglePlayerID, IsMe = true, Name = name, CurrentTrophies = trophies };
         var opponent = new PlayerInfo
         {
             Id = ServerPlayerManager.PracticeDummyConnectionId, IsBot = true, Name = world.Random.Pick(tables.BotNames),

@@ -43,7 +43,7 @@ public sealed class BattleHud
         var match = new ClientMatchManager
         {
             gameCanvas = Canvas, upperDisplay = upper, lowerDisplay = lower, leftMatch = away,
-            playerNameText = own.Name, playerTrophyText = own.Trophies, player1ScoreText = own.Crowns,
+            playerFace = own.Face, enemyFace = foe.Face, playerNameText = own.Name, playerTrophyText = own.Trophies, player1ScoreText = own.Crowns,
             enemyNameText = foe.Name, enemyTrophyCountText = foe.Trophies, player2ScoreText = foe.Crowns,
             currentEnergyText = energy, endGamePlayerStatus = new(),
             matchOverText = Label("Battle.Over", 150, Letters.Banner).Sized(1080, 300).Hidden(),
@@ -93,6 +93,7 @@ public sealed class BattleHud
     {
         public readonly Text Name = Label("", 34, Letters.Light), Trophies = Label("", 30, Letters.Light);
         public readonly Text Crowns = Label("0", 62, Letters.Outlined);
+        public readonly Image Face = new();
         public readonly SceneObject Plate;
 
         public Side(bool isOwn)
@@ -106,7 +107,7 @@ public sealed class BattleHud
             names.Pin(new(edge, 0.5f), away * 108, 2);
             names.Require<LineLayout>().Align = new(edge, 0.5f);
             Plate = Widgets.Plate(isOwn ? Looks.Own : Looks.Foe,
-                Portraits.Face(isOwn, 80).Pin(new(edge, 0.5f), away * 12, 0, 80, 80),
+                Portraits.Face(Face, 80).Pin(new(edge, 0.5f), away * 12, 0, 80, 80),
                 names,
                 Icon(GameModeManager.CurrentGameMode == GameMode.Clash ? "crown" : "tower", 96).Pin(new(1 - edge, 0.5f), away * -62, 6, 84, 84),
                 Crowns.Pin(new(1 - edge, 0.5f), away * -22, 0)).Named(isOwn ? "Own" : "Foe");

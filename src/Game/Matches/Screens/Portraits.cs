@@ -4,24 +4,29 @@ using static Engine.Interface.Elements;
 
 namespace GameCore.UI;
 
-/// <summary>The figures that stand for players: own ones in blue, opponents in red.</summary>
+/// <summary>How players look in and around a battle: each as in the menu.</summary>
 static class Portraits
 {
-    public const string Own = "pictures/cards/knight", Foe = "pictures/cards/barbarian_foe";
-
-    static string Of(bool isOwn) => isOwn ? Own : Foe;
-
     /// <summary>Makes a page that was drawn for phones fit onto a tablet's lower screen.</summary>
     public static float PageScale => Math.Min(1, Screen.Current.Size.Y / Screen.Current.Size.X * 9 / 16);
 
-    public static Image Figure(bool isOwn) => new()
-    {
-        Sprite = World.Current.Content.Find<Sprite>(Of(isOwn)), KeepsAspect = true, CatchesInput = false,
-    };
+    /// <summary>A player's face in a frame.</summary>
+    public static SceneObject Face(Image face, float size) => Widgets.Plate(new(Color.White, 20),
+        Layer("Face", new Mask { Radius = 16 }, face.Stretch()).Stretch(4)).Sized(size, size);
+}
 
-    /// <summary>Only the head, in a frame. In the pictures it is a third as wide as the figure, and above its middle.</summary>
-    public static SceneObject Face(bool isOwn, float size) => Widgets.Plate(
-        new(Color.White.Fade(0.25f), 20) { Rim = Color.White, RimWidth = 4 },
-        Layer("Face", new Mask(), Figure(isOwn).Pin(new(0.5f), -0.08f * size, -0.34f * size, 2.1f * size, 2.6f * size)))
-        .Sized(size, size);
+/// <summary>Whose face a player has, from head to foot.</summary>
+public sealed class PlayerFigure : LargeArt
+{
+    public AvatarData? Avatar
+    {
+        get;
+        set
+        {
+            field = value;
+            Art = value?.Figure;
+        }
+    }
+
+    protected override Sprite? Small => Avatar?.SmallFigure;
 }

@@ -14,6 +14,7 @@ public sealed partial class ServerPlayerManager
             new()
             {
                 Id = Architecture.SinglePlayerID, IsMe = true, Name = "Trainee", MatchToken = "TUTORIAL", TeamState = new(),
+                UserID = ProfileSystem.ProfileManager.Instance.MyProfileInfo?.UserID ?? 0,
             },
             new()
             {

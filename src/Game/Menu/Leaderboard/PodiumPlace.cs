@@ -58,8 +58,7 @@ sealed class PodiumPlace : BoxPart
         stand.Look = places[place].Look;
         words.Active = true;
         (name.Value, score.Value) = (player.Name ?? "", LeadboardPlayer.Count(player.TrophyScore));
-        figure.Art = BackgroundDatabase.Instance.AvatarOf(player.UserId) is { } face
-            ? World.Content.Reference(CardFaces.Large + face.Picture.Key[(face.Picture.Key.LastIndexOf('/') + 1)..]) : null;
+        figure.Art = BackgroundDatabase.Instance.AvatarOf(player.UserId)?.Figure;
         column.Box().AnchoredPosition = new(0, -240);
         column.SlideTo(Axis.Y, 0, 0.35f, Ease.OutBack).RealTime();
         figure.Self.LocalScale = new(0.4f);

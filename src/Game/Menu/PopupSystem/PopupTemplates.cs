@@ -59,10 +59,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
 
         // ---- Friends and inbox
         new(SocialPopupPanel.Key, SocialPopupPanel.Build, SocialPopupPanel.Needs) { Sample = SocialSamples.ShowFriends },
-        new(FriendlyBattleRequestPopup.Key, FriendlyBattleRequestPopup.Build, FriendlyBattleRequestPopup.Needs)
-        {
-            Sample = FriendlyBattleRequestPopup.ShowSample,
-        },
+        new(FriendlyBattleRequestPopup.Key, FriendlyBattleRequestPopup.Build) { Sample = FriendlyBattleRequestPopup.ShowSample },
         new(AddFriendConfirmPopup.Key, AddFriendConfirmPopup.Build) { Sample = AddFriendConfirmPopup.ShowSample },
         new(SupportPopup.Key, SupportPopup.Build, SupportPopup.Needs) { Sample = SupportPopup.ShowSample },
         new(DeleteFriendConfirmPopup.Key, DeleteFriendConfirmPopup.Build) { Sample = DeleteFriendConfirmPopup.ShowSample },

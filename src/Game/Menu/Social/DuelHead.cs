@@ -19,7 +19,7 @@ public sealed class DuelHead : BoxPart
 
     readonly Text own = Label("", 40, Letters.Light), other = Label("", 40, Letters.Light);
     readonly Shape half = new(theirs), otherPlate = new(Looks.Foe), middle = new(disc);
-    readonly Image foe = SocialPopupPanel.Figure("barbarian_foe", 612, -68, 380);
+    readonly PlayerFigure me = new(), foe = new();
     readonly SceneObject ring, cross;
 
     public DuelHead()
@@ -32,11 +32,10 @@ public sealed class DuelHead : BoxPart
                 new Shape(mine).Stretch(),
                 new Shape(rays).At(-400, -350, 1220, 1220),
                 new Shape(edge).Stretch()));
-        var knight = SocialPopupPanel.Figure("knight", -24, -72, 372);
-        knight.Self.LocalScale = new(-1, 1, 1);
         ring = Layer("Ring", new TurningArc(), Icon("battle", 124));
         cross = Icon("sign_cross", 120).Self.Hidden();
-        Layer("Duel", this, ground, knight, foe,
+        me.At(-24, -72, 372, 461).Self.LocalScale = new(-1, 1, 1); // they look at each other
+        Layer("Duel", this, ground, me, foe.At(612, -68, 380, 471),
             new SceneObject("Middle").At(392, 120, 200, 200).With(middle, ring, cross),
             NamePlate(new Shape(Looks.Own), own).Pin(new(0, 1), 40, -340), NamePlate(otherPlate, other).Pin(new(1, 1), -40, -340)).At(0, 0, 984, Height);
     }
@@ -49,9 +48,11 @@ public sealed class DuelHead : BoxPart
     }
 
     /// <summary>Both are there, and one waits for the other.</summary>
-    public void Begin(string friend)
+    public void Begin(string friend, long friendId)
     {
-        (own.Value, other.Value) = (ProfileManager.Instance.MyProfileInfo?.Name ?? "", friend);
+        var (player, faces) = (ProfileManager.Instance.MyProfileInfo ?? new(), BackgroundDatabase.Instance);
+        (own.Value, other.Value) = (player.Name, friend);
+        (me.Avatar, foe.Avatar) = (faces.AvatarOf(player), faces.AvatarOf(friendId));
         (half.Look, otherPlate.Look, other.Look, middle.Look) = (theirs, Looks.Foe, Letters.Light, disc);
         (foe.Grey, foe.Color) = (0, Color.White);
         (ring.Active, cross.Active) = (true, false);

@@ -15,12 +15,12 @@ public sealed class FriendlyBattleRequestPopup : APopupPanel
     /// <summary>The backend answers for those who don't.</summary>
     const double LongestWait = 60;
 
-    public static readonly string[] Needs = [CardFaces.Large + "barbarian_foe"];
     static readonly Gradient foe = new("#E2405A", "#B81F42");
 
     readonly Text OpponentName = Title("", Letters.Light), RequestStatusText = Label("", 50),
         wants = Title("FriendBattle.Wants"), note = Note("FriendBattle.Note");
     readonly ModifiedButton AcceptButton, DeclineButton;
+    readonly PlayerFigure opponent = new();
     readonly SceneObject paper;
     int opening;
 
@@ -32,7 +32,7 @@ public sealed class FriendlyBattleRequestPopup : APopupPanel
         AcceptButton = Button(Looks.Sun.OnPaper(), null, Row(20, Icon("sign_battle", 80).Tinted(Palette.Ink), Label("Menu.Battle", 64)).Pin(new(0.5f)))
             .Doing(AcceptFriendlyBattle).Named("Accept").At(376, 736, 576, 168);
         paper = HeadedPaper(new(984, 1048), 500, new(Head(foe)), new(492, 290), null,
-            SocialPopupPanel.Figure("barbarian_foe", 206, -190, 560),
+            opponent.At(206, -190, 560, 694),
             Plate(Looks.Foe, OpponentName.Stretch(new Margins(24, 0))).At(272, 412, 440, 128),
             wants.At(32, 580, 920, 92), DeclineButton, AcceptButton, note.At(32, 936, 920, 40), RequestStatusText.At(132, 620, 720, 200));
         paper.LocalScale = new(Portraits.PageScale);
@@ -44,9 +44,13 @@ public sealed class FriendlyBattleRequestPopup : APopupPanel
     /// <summary>The friend who asks.</summary>
     public long FriendId { get; private set; }
 
-    public static async void ShowSample() => (await PopupManager.Show<FriendlyBattleRequestPopup>(Key))?.SetUpPopup("Okan", 2);
+    public static async void ShowSample() => (await PopupManager.Show<FriendlyBattleRequestPopup>(Key))?.SetUpPopup("Okan", 7);
 
-    public void SetUpPopup(string opponentName, long friendId) => (OpponentName.Value, FriendId) = (opponentName, friendId);
+    public void SetUpPopup(string opponentName, long friendId)
+    {
+        (OpponentName.Value, FriendId) = (opponentName, friendId);
+        opponent.Avatar = BackgroundDatabase.Instance.AvatarOf(friendId);
+    }
 
     public override void OnOpenPanel()
     {

@@ -48,7 +48,7 @@ public sealed partial class SocialPopupPanel
             World.Logger.Error("Invalid Friend Code");
             return;
         }
-        ShowWaiting(friendSegment.Friend.Name);
+        ShowWaiting(friendSegment.Friend.Name, friend);
         friendIDThatSendedBattleRequest = friend;
         var reply = new TaskCompletionSource<BattleRequestDto>();
         FriendService.Instance!.SendBattleRequest(new() { friendId = friend }, reply.SetResult,
@@ -68,11 +68,11 @@ public sealed partial class SocialPopupPanel
     }
 
     /// <summary>From the tap on; the backend answers a little later.</summary>
-    public void ShowWaiting(string friend)
+    public void ShowWaiting(string friend, long friendId)
     {
         (opponent, FriendlyBattleTimer, IsWaitingForFriend) = (friend, 0, true);
         FriendlyBattleOpponentName.Localized = new("FriendBattle.Waiting") { ["NAME"] = friend };
-        duel.Begin(friend);
+        duel.Begin(friend, friendId);
         CancelRequestButton.IsAvailable = false;
         Arrange(isOver: false);
         (listPaper.Active, FriendlyBattlePopup.Active) = (false, true);

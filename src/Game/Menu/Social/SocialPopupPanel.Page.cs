@@ -9,7 +9,7 @@ public sealed partial class SocialPopupPanel
 {
     public static readonly string[] Needs =
     [
-        .. new[] { "barbarian", "mrs_blaster", "mini_ufo", "knight", "barbarian_foe" }.Select(static name => CardFaces.Large + name),
+        .. new[] { "barbarian", "mrs_blaster", "mini_ufo" }.Select(static name => CardFaces.Large + name),
         .. Gifts.Needs,
     ];
 

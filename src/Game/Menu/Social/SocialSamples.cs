@@ -20,7 +20,7 @@ public static class SocialSamples
 
     public static void ShowFriends() => Open(Fill);
     public static void ShowNobody() => Open(static popup => popup.ShowFriends([]));
-    public static void ShowWaiting() => Open(static popup => popup.ShowWaiting("Okan"));
+    public static void ShowWaiting() => Open(static popup => popup.ShowWaiting("Okan", 7));
 
     /// <summary>There is no backend to ask.</summary>
     public static void ShowOffline() => Open(static popup => _ = popup.SetupSocialPopup());
@@ -34,7 +34,7 @@ public static class SocialSamples
 
     public static void ShowDeclined() => Open(static popup =>
     {
-        popup.ShowWaiting("Okan");
+        popup.ShowWaiting("Okan", 7);
         popup.SetFriendlyBattleRequestTextToDeclined();
     });
 
