@@ -13,6 +13,7 @@ public sealed class CardController : Scenelet
     public static CardController? Instance => Registration<CardController>.Current.Instance;
 
     Card? _restrictedCard;
+    IReadOnlyList<Card> deck = [];
     List<CardObj> cardSlots = [];
     CardObj? nextCardSlot;
     DealtHand hand = new();
@@ -40,8 +41,14 @@ public sealed class CardController : Scenelet
 
     public void Setup(IReadOnlyList<Card> deck, List<CardObj> cardSlots, CardObj nextCardSlot)
     {
-        (this.cardSlots, this.nextCardSlot) = (cardSlots, nextCardSlot);
-        Take(DealtHand.Deal(deck, World.Random, cardSlots.Count)); // a match server deals anew, before the curtain rises
+        (this.deck, this.cardSlots, this.nextCardSlot) = (deck, cardSlots, nextCardSlot);
+        if (Architecture.IsSingleplayer) Deal(); // else the match server does, and until it has told one sees the cards' backs
+    }
+
+    /// <summary>Whose deck the server doesn't know is told nothing until the match begins, and deals for himself.</summary>
+    public void Deal()
+    {
+        if (hand.Cards.Count == 0) Take(DealtHand.Deal(deck, World.Random, cardSlots.Count));
     }
 
     void Take(DealtHand dealt)

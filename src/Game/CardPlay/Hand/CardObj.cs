@@ -7,7 +7,10 @@ public sealed class CardObj : BoxPart, IPressHandler
 {
     const float Lift = 48, LiftSeconds = 0.12f;
 
+    const float TurnSeconds = 0.11f;
+
     readonly CardTile tile = new() { IsPlain = true };
+    readonly SceneObject back = CardBack.Build();
     Tween _myTween;
     SceneObject? _dragObject;
     bool _isInDrag, _changeCardImage, isRaised, isHeldBack;
@@ -16,7 +19,8 @@ public sealed class CardObj : BoxPart, IPressHandler
     public CardObj(float width)
     {
         tile.Self.LocalScale = new(width / CardTile.Size.X);
-        _ = new SceneObject("Slot") { this, new TouchArea { Margin = 6 }, tile };
+        back.Sized(CardTile.Size.X, CardTile.Size.Y).LocalScale = tile.Self.LocalScale;
+        _ = new SceneObject("Slot") { this, new TouchArea { Margin = 6 }, tile.Self.Hidden(), back };
     }
 
     /// <summary>Others ignore fingers and energy, such as the preview of the next card.</summary>
@@ -26,6 +30,8 @@ public sealed class CardObj : BoxPart, IPressHandler
     public bool _forceGrayScale;
 
     public int Index { get; init; }
+
+    /// <summary>None until it has been dealt: so long its back is seen.</summary>
     public Card? Card { get; private set; }
     public bool IsCardLocked { get; private set; }
 
@@ -36,14 +42,25 @@ public sealed class CardObj : BoxPart, IPressHandler
 
     public void SetCard(Card card, bool setWithoutSprite)
     {
-        var isNew = Card is not null && !card.Equals(Card);
+        var before = Card;
         Card = card;
         if (setWithoutSprite) return;
         CardFaces.Show(tile, card);
-        if (!isNew || Self.IsDormant) return;
+        if (before is null) TurnOver();
+        if (before is null || card.Equals(before) || Self.IsDormant) return;
         tile.Self.KillTweens();
         tile.Self.LocalScale = new(0.6f * Box.Width / CardTile.Size.X);
         tile.Self.ScaleTo(Box.Width / CardTile.Size.X, 0.22f, Ease.OutBack).RealTime();
+    }
+
+    void TurnOver()
+    {
+        back.ScaleTo(Axis.X, 0, TurnSeconds, Ease.InQuad).Delay(Index * TurnSeconds / 2).RealTime().Then(() =>
+        {
+            (back.Active, tile.Self.Active) = (false, true);
+            tile.Self.LocalScale = back.LocalScale;
+            tile.Self.ScaleTo(Axis.X, back.LocalScale.Y, TurnSeconds, Ease.OutQuad).RealTime();
+        });
     }
 
     // ---- Choosing ----
@@ -53,7 +70,7 @@ public sealed class CardObj : BoxPart, IPressHandler
 
     void OnPointerDown()
     {
-        if (!isUsableCard || CardController.Instance is not { } hand) return;
+        if (!isUsableCard || Card is null || CardController.Instance is not { } hand) return;
         SetAllCardStopDrag();
         OnSlotClicked();
         if (hand.ChosenSlot == this) Haptics.Current.Play(Haptic.Selection);
@@ -101,7 +118,7 @@ public sealed class CardObj : BoxPart, IPressHandler
     public void StopDrag()
     {
         _dragObject.OrNone()?.Destroy();
-        (_dragObject, _isInDrag, tile.Self.Active) = (null, false, true);
+        (_dragObject, _isInDrag, tile.Self.Active) = (null, false, Card is not null);
     }
 
     public static void SetAllCardStopDrag()

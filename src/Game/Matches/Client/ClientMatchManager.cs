@@ -125,6 +125,7 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
     {
         if (evnt.GameStartToken is not { } token) return;
         (StartToken, StatusOfRound, GamePlaying) = (token, token.StatusOfRound, true);
+        CardController.Instance?.Deal();
         GameRestarter.Initialize();
         Apply(token.GameInfoByteArray);
         ShowPlayers();

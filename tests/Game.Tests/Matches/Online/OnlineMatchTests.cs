@@ -84,6 +84,26 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
     }
 
     [Fact]
+    public void No_card_is_seen_before_the_server_has_dealt_it()
+    {
+        var player = match.NewPlayer();
+        var seen = new List<string>();
+        player.World.Run(() => World.Current.Spawn(new SceneObject("Eye") { new Eye(seen) }).KeepAcrossScenes());
+        player.Knock(static token => token.WantsToPlayWithBot = true);
+        match.Until(() => player.Heard.Start is not null && seen.Count > 0);
+        Assert.Equal(match.Ask(() => match.Players.GetUserInfoByConnectionID(player.Id)!.Hand!.Cards.Select(static card => card.Name)), seen);
+    }
+
+    /// <summary>Looks at the hand until there is something to see.</summary>
+    sealed class Eye(List<string> seen) : Scenelet
+    {
+        protected override void OnLateUpdate()
+        {
+            if (seen.Count == 0) seen.AddRange((CardController.Instance?.CardSlots ?? []).Select(static slot => slot.Card?.Name).OfType<string>());
+        }
+    }
+
+    [Fact]
     public void Friends_have_a_server_to_themselves_and_play_for_nothing()
     {
         var (blue, _) = Begin(areFriends: true);

@@ -18,11 +18,6 @@ public sealed class Card3D : Scenelet, ICardState
     /// <summary>What shines behind a card, from common to mythic.</summary>
     static readonly Color[] lights = ["#E8EEFF", "#D8FFC4", "#C4E4FF", "#EBC6FF", "#FFF3B0", "#FFC4DA"];
 
-    static readonly ShapeLook
-        back = Looks.Frames[0] with { Fill = new("#8F5CF2", "#6A3FD0", "#42209A"), RimWidth = 6 },
-        inner = new("#4A2AA8", "#7B4DE0", 24) { Rim = Palette.SunText, RimWidth = 4 },
-        rays = new("#FFFFFF38", "#FFFFFF10", 24) { Focus = Vector2.Zero, Rays = 12 };
-
     readonly CardTile tile = new(new CardArt());
     readonly Shape glow = Glow(Color.White);
     readonly LightBeams beams = new();
@@ -37,8 +32,7 @@ public sealed class Card3D : Scenelet, ICardState
             cardCountText.Stretch(new Margins(10, 0))).Pin(new(1, 1), 22, 16, 84, 58);
         badge.LocalAngles = new(0, 0, -11);
         front = Layer("Front", tile, badge);
-        behind = Layer("Back", new Shape(back),
-            Plate(inner, new Shape(rays).Stretch(), new Crystal().Sized(88, 142)).Stretch(15));
+        behind = CardBack.Build();
         card = Layer("Card", front, behind);
         var flight = new SceneObject("Flight").Sized(CardTile.Size.X, CardTile.Size.Y).With(card);
         flight.LocalScale = new(Scale);
