@@ -105,6 +105,22 @@ public class MatchViewTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void The_opponents_words_hide_none_of_his_towers(bool isSecond)
+    {
+        using var battle = new Battle(isSecond: isSecond);
+        battle.Advance(2); // the camera has arrived
+        battle.World.Run(static () => ClientEmoteManager.Instance.Client_HandleIncomingEmotes(3, EmotesScriptableObject.Instance.Emotes[^1].emoteId));
+        battle.Advance(0.3);
+        var balloon = battle.Ask(static () => EmoteController.Instance.Self.GetAll<SpeechBalloon>().Single(static balloon => balloon.IsShown).Self.Find("Balloon")!.Box());
+        var towers = battle.Ask(static () => ServerUnitManager.Instance.AllObjectives.Where(static tower => tower!.State.Team == 3)
+            .SelectMany(static tower => (Vector3[])[tower!.Self.Position, tower.Self.Position + new Vector3(0, 3.5f, 0)]).ToList());
+        Assert.Equal(6, towers.Count);
+        Assert.DoesNotContain(towers, tower => balloon.Area.Contains(balloon.FromScreen(battle.On(tower))));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void Players_build_on_their_own_ground_whichever_side_they_are_on(bool isSecond)
     {
         using var battle = new Battle(GameMode.CaptureArea, isSecond);

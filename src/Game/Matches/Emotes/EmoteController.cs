@@ -9,6 +9,9 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
 {
     const double SecondsBetweenEmotes = 3;
 
+    /// <summary>Beside the roof of the base: there it hides no tower.</summary>
+    static readonly Vector3 mouth = new(0, 3.6f, 0);
+
     readonly SceneObject emoteTextsObject;
     readonly ModifiedButton chatMenuButton;
     readonly SpeechBalloon speechBalloon = new(isOwn: true), enemySpeechBalloon = new(isOwn: false);
@@ -84,6 +87,6 @@ public sealed class EmoteController : AutoSingleton<EmoteController>
     {
         if (emoteTextsObject.Active && CardController.Instance is { DragExists: true }) ChangeEmoteActivity(false);
         if (enemySpeechBalloon.IsShown && EnemyBaseTransform is { } home)
-            enemySpeechBalloon.Self.Box().AnchoredPosition = BattleOverlay.PlaceOf(home.Position) / Portraits.PageScale + new Vector2(50, -20);
+            enemySpeechBalloon.Self.Box().AnchoredPosition = BattleOverlay.PlaceOf(home.Position + mouth) / Portraits.PageScale + new Vector2(100, 0);
     }
 }

@@ -12,18 +12,18 @@ public sealed class SpeechBalloon : Scenelet
     readonly SceneObject balloon;
     Routine? showing;
 
-    /// <param name="isOwn">The player's own grows up from its place, the opponent's down.</param>
+    /// <param name="isOwn">Blue, as all that is the player's.</param>
     public SpeechBalloon(bool isOwn)
     {
         var look = new ShapeLook("#FFFFFF", isOwn ? "#E3EDFF" : "#FFE6EA", 40)
         {
-            Corners = isOwn ? new(40, 40, 40, 6) : new(6, 40, 40, 40),
+            Corners = new(40, 40, 40, 6), // it grows up from there
             Rim = isOwn ? Palette.Own : Palette.Foe, RimWidth = 6,
             Shadow = Palette.Shadow.Fade(0.34f), ShadowDrop = 10, ShadowBlur = 18,
         };
         balloon = new SceneObject("Balloon") { new Shape(look), new LineLayout { Margins = new(40, 16) }, words }
             .Fitted().Hidden();
-        balloon.Box().Pivot = new(0, isOwn ? 0 : 1);
+        balloon.Box().Pivot = default;
         _ = new SceneObject("Speech") { this, balloon }.Sized(0, 0);
     }
 
