@@ -92,6 +92,21 @@ public sealed class CaptureAreaTests : IDisposable
         Assert.True(Ground[0].State is { IsActive: true, IsVisible: true });
     }
 
+    /// <summary>Nobody has the menu open in the moment in which he takes the ground.</summary>
+    [Fact]
+    public void A_bot_thinks_before_it_builds_on_what_it_has_captured()
+    {
+        using var battle = new CardPlay.Battle(GameMode.CaptureArea);
+        var (ground, bot) = battle.Ask(static () => (CaptureAreaSceneSetupManager.Instance.ConstructionBases[^1], GameCore.Bots.BotBrain.Instance!));
+        bot.Enabled = false;
+        battle.Advance(11);
+        battle.World.Run(() => ground.BaseGroup.CaptureGroup(Red));
+        (bot.Enabled, bot.BotEnergyController.BotEnergyMultiplier) = (true, 20);
+        var captured = battle.World.Time.FixedNow;
+        battle.Until(() => ground.BaseGroup.GroupBases.Exists(static ground => ground.hasSummonedTower));
+        Assert.InRange(battle.World.Time.FixedNow - captured, 1.5, 3.5);
+    }
+
     [Fact]
     public void The_result_keeps_to_what_stood_at_the_end()
     {

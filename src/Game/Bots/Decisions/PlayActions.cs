@@ -96,20 +96,24 @@ public sealed class BotBuildConstructableTowerAction : BotAction
     public float waitTime = 10;
 
     double buildsAt;
+    float thinkingTime;
 
-    protected override void OnCreated() => buildsAt = World.Current.Time.FixedNow + waitTime;
+    protected override void OnCreated() => Rest();
+
+    void Rest() => (buildsAt, thinkingTime) = (World.Current.Time.FixedNow + waitTime, World.Current.Random.Range(1.5f, 3));
 
     protected override Outcome OnExecute()
     {
         var now = World.Current.Time.FixedNow;
         if (now < buildsAt || GameModeManager.CurrentGameMode != GameMode.CaptureArea) return Outcome.Failure;
-        var free = CaptureAreaSceneSetupManager.Instance.ConstructionBases.FindAll(ground => ground.CanBuild(Bot.Team));
+        var free = CaptureAreaSceneSetupManager.Instance.ConstructionBases.FindAll(ground =>
+            ground.CanBuild(Bot.Team) && now > ground.CapturedAt + thinkingTime);
         if (free.Count == 0 || SceneSetupManager.TowersList is not { ConstructableTowerList: { Count: > 0 } towers })
             return Outcome.Failure;
         var tower = World.Current.Random.Pick(towers).TowerCard;
         // While it saves for a tower, it goes on with everything else.
         if (energy.Or(0) < tower.manaCost || !Bot.BotEnergyController.UseEnergy(tower.manaCost)) return Outcome.Failure;
-        buildsAt = now + waitTime;
+        Rest();
         Bot.Explain($"builds {tower}");
         _ = World.Current.Random.Pick(free).SpawnConstructionUnit(tower);
         return Outcome.Success;

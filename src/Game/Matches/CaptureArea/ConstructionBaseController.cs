@@ -58,6 +58,9 @@ public sealed partial class ConstructionBaseController : EntityBehaviour<IConstr
     public ConstructionBaseGroup BaseGroup { get; set; } = new();
     public int CurrentTeam { get; private set; }
 
+    /// <summary>The server's game time at which the present team took it.</summary>
+    public double CapturedAt { get; private set; }
+
     /// <summary>The last tower that was built here, also when it has fallen.</summary>
     public BasicUnitBehaviour? SummonedUnit { get; private set; }
 
@@ -82,6 +85,7 @@ public sealed partial class ConstructionBaseController : EntityBehaviour<IConstr
     public void CaptureConstructionBase(int teamId)
     {
         if (teamId != 0 && !State.IsActive) return;
+        if (CurrentTeam != teamId) CapturedAt = World.Time.FixedNow;
         State.Team = CurrentTeam = teamId;
         if (!BaseGroup.GroupBases.TrueForAll(ground => ground.CurrentTeam == teamId)) return;
         BaseGroup.CapturedTeam = teamId;

@@ -211,7 +211,9 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
 
     static void Last30SecondsWinState()
     {
-        if (Instance is { Score: var (own, enemy) })
-            ComboFloatingTextController.Instance?.ShowLast30Seconds(own.CompareTo(enemy));
+        if (Instance is not { Score: var (own, enemy) } || ComboFloatingTextController.Instance is not { } banner) return;
+        var isBuildingOver = GameModeManager.CurrentGameMode == GameMode.CaptureArea && StatusOfRound == RoundStatus.MainRound; // and never resumed
+        if (isBuildingOver) banner.ShowBuildingEnds();
+        else banner.ShowLast30Seconds(own.CompareTo(enemy));
     }
 }

@@ -53,6 +53,9 @@ public sealed class ComboFloatingTextController : SerializedFieldsSingleton<Comb
         else MoveText("Banner.Push", blue);
     }
 
+    /// <summary>Where ground is captured, the towers that stand now are what counts in the end.</summary>
+    public void ShowBuildingEnds() => MoveText("Banner.BuildingEnds", orange);
+
     public void ShowMoreEnergySoon() => MoveText("Banner.EnergySoon", blue);
 
     void MoveText(string words, in ShapeLook look)
