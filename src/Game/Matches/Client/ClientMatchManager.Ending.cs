@@ -32,6 +32,7 @@ public sealed partial class ClientMatchManager
         if (!GamePlaying || evnt.GameEndToken is not { } token) return;
         GamePlaying = MatchmakingManager.InterruptedGameExist = false;
         MatchmakingManager.MatchCount++;
+        SecondsPlayed = MatchTimer.Instance.Played;
         Now.TellEnded();
         Apply(token.GameInfoByteArray);
         CountCrowns();

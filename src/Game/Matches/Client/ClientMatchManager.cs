@@ -84,17 +84,14 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
 
     public int CardsPlayed { get; private set; }
     public int EnergySpent { get; private set; }
+
+    /// <summary>How long the match has lasted, once it is over.</summary>
     public float SecondsPlayed { get; private set; }
 
     public void CountPlay(int cost)
     {
         (CardsPlayed, EnergySpent) = (CardsPlayed + 1, EnergySpent + cost);
         if (CardsPlayed <= 3) TutorialAnalyticsEvent.Instance.TutorialStepAnalyticsEvent(LessonMoment.FirstUnit + CardsPlayed - 1);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (GamePlaying && StartToken is not null) SecondsPlayed += (float)World.Time.Delta;
     }
 
     protected override void OnCreated()

@@ -100,7 +100,12 @@ public sealed class MatchTimer : AutoGlobalEventListenerSingleton<MatchTimer>
         _ => 0,
     };
 
-    float Remaining => _gameStartTime - Network.Current.ServerTime + GetTotalTime();
+    float InRound => Network.Current.ServerTime - _gameStartTime;
+    float Remaining => GetTotalTime() - InRound;
+
+    /// <summary>Seconds since the match began, also for who has come back to it. The first round is always played to its end.</summary>
+    public float Played => ClientMatchManager.StatusOfRound == RoundStatus.MainRound
+        ? Math.Min(InRound, GetTotalTime()) : GeneralSettings.Instance.MainRoundTime + InRound;
 
     IEnumerator<Wait> Tick()
     {

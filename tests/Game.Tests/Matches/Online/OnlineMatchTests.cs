@@ -190,6 +190,23 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
     }
 
     [Fact]
+    public void The_result_tells_how_long_the_match_was_however_little_one_has_seen_of_it()
+    {
+        var (blue, _) = Begin();
+        match.Advance(20);
+        blue.Die();
+        match.Until(() => !match.Players.playerInfos[0].IsConnected);
+        var back = match.NewPlayer(blue);
+        back.World.Run(static () => MatchmakingManager.CurrentMatchmakingMode = MatchmakingMode.Reconnection);
+        back.Knock();
+        match.Until(() => back.Heard.Start is not null);
+        Win(back);
+        var seconds = match.Ask(static () => ServerMatchManager.Instance.RoundEndTime - ServerMatchManager.Instance.RoundStartTime);
+        Assert.True(seconds > 20);
+        Assert.Equal(seconds, OnlineMatch.Ask(back.World, static () => ClientMatchManager.Instance!.SecondsPlayed), 1f);
+    }
+
+    [Fact]
     public void Who_comes_back_knows_what_has_been_taken_meanwhile()
     {
         var (blue, red) = Begin(mode: GameMode.CaptureArea);
