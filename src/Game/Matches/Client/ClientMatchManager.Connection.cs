@@ -8,12 +8,12 @@ public sealed partial class ClientMatchManager
     const double LongestAbsence = 5, SecondsToComeBack = 1.5;
 
     double leftAt = double.PositiveInfinity;
-    bool _isEnemyDisconnected;
+    bool hasLeft, _isEnemyDisconnected;
 
     /// <summary>A match without its server goes nowhere.</summary>
     protected override void OnDisconnected(Connection connection)
     {
-        if (GamePlaying && MatchmakingAnimations.Instance is not { IsOpen: false }) Leave(MatchmakingManager.InterruptedGameExist);
+        if (GamePlaying && !hasLeft && MatchmakingAnimations.Instance is not { IsOpen: false }) Leave(MatchmakingManager.InterruptedGameExist);
     }
 
     /// <summary>
@@ -31,6 +31,7 @@ public sealed partial class ClientMatchManager
             return;
         }
         MatchmakingManager.InterruptedGameExist = false;
+        MissedBattle.History = HistoryID;
         Now.TellEnded(); // clock, music and guns fall silent
         World.Spawn(LostBattle.Build(hasWayBack ? "Battle.LostNothing" : "Battle.LostConnection", ResetConnectionAndGoToMainmenu));
     }
@@ -43,14 +44,21 @@ public sealed partial class ClientMatchManager
         MatchmakingManager.ReturnToMainscene();
     }
 
-    /// <summary>The window was put away, or is back. Who stays away too long has left the match.</summary>
+    /// <summary>The window was put away, or is back. Who stays away too long has left the match, unless it is over.</summary>
     protected override void OnPause(bool paused)
     {
         if (TutorialManager.IsTutorialActive) return;
         World.Time.Scale = paused ? 0 : 1;
+        if (!GamePlaying) return;
         if (paused) leftAt = World.Time.RealNow;
-        else if (World.Time.RealNow >= leftAt + LongestAbsence)
-            RealDelay(SecondsToComeBack, ResetConnectionAndGoToMainmenu);
+        hasLeft = !paused && World.Time.RealNow >= leftAt + LongestAbsence;
+        MissedBattle.History = paused || hasLeft ? HistoryID : ""; // the game may be closed before he comes back
+        if (hasLeft) RealDelay(SecondsToComeBack, ComeBack);
+    }
+
+    void ComeBack()
+    {
+        if (GamePlaying) ResetConnectionAndGoToMainmenu();
     }
 
     void CheckOpponent()

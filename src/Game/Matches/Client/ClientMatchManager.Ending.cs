@@ -31,6 +31,7 @@ public sealed partial class ClientMatchManager
     {
         if (!GamePlaying || evnt.GameEndToken is not { } token) return;
         GamePlaying = MatchmakingManager.InterruptedGameExist = false;
+        if (MissedBattle.History == HistoryID) MissedBattle.History = "";
         MatchmakingManager.MatchCount++;
         SecondsPlayed = MatchTimer.Instance.Played;
         Now.TellEnded();

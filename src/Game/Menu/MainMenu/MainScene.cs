@@ -28,6 +28,7 @@ public static class MainScene
         yield return new SceneObject("State")
         {
             new InterruptedMatch(),
+            new MissedBattle(),
             new ChallengeBattle(),
             new QuorvidInitializer(),
             new LatencyTest(),

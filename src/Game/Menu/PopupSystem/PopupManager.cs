@@ -65,6 +65,17 @@ public sealed partial class PopupManager : Scenelet
         if (ReferenceEquals(Shared.Instance, this)) Instance = null;
     }
 
+    /// <summary>Ends when the player has had nothing before him but the menu for some time.</summary>
+    public static IEnumerator<Wait> UntilCalm(double seconds)
+    {
+        for (var calm = 0.0; calm < seconds; calm += World.Current.Time.RealDelta)
+        {
+            yield return Wait.Frame;
+            if (Instance is not { ActivePopupCount: 0 } || MatchmakingManager.InstanceExists || MatchmakingAnimations.Instance is not null
+                || MatchmakingManager.InterruptedGameExist) calm = 0;
+        }
+    }
+
     // ---- Opening ----
 
     public void OpenPopup(string popupName) => _ = Open([popupName], null, null);

@@ -17,6 +17,7 @@ public sealed record PopupTemplates(string Name, Func<SceneObject> Build, params
     [
         // ---- Messages
         new(GeneralPurposePopup.Key, GeneralPurposePopup.Build) { Sample = GeneralPurposePopup.ShowSample },
+        new(MissedBattlePopup.Key, MissedBattlePopup.Build) { Sample = MissedBattlePopup.ShowSample },
 
         new(DownloaderInfoPanel.Key, DownloaderInfoPanel.Build) { Sample = static () => AddressableDownloader.Instance?.OpenDownloaderInfoPopup() },
         new(AddressableDownloadPopup.Key, AddressableDownloadPopup.Build),

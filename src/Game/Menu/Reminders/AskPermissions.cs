@@ -20,11 +20,7 @@ public sealed class AskPermissions : AutoSingleton<AskPermissions>
     /// <summary>After whatever the last match has brought.</summary>
     IEnumerator<Wait> AskWhenCalm()
     {
-        for (var calm = 0.0; calm < Calm; calm += World.Time.RealDelta)
-        {
-            yield return Wait.Frame;
-            if (PopupManager.Instance is not { ActivePopupCount: 0 } || MatchmakingManager.InstanceExists) calm = 0;
-        }
+        yield return StartRoutine(PopupManager.UntilCalm(Calm));
         _ = InitWrenvox();
     }
 

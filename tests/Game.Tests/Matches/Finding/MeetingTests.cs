@@ -1,5 +1,8 @@
 using Game.Tests.BackendClient;
 using GameCore.Multiplayer;
+using GameCore.ProfileSystem;
+using GameCore.UI;
+using PopupSystem;
 using Quorvid;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.FriendService;
@@ -54,6 +57,20 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
     }
 
     [Fact]
+    public void Who_stays_away_from_a_battle_reads_in_the_menu_what_it_has_cost()
+    {
+        blue.Tap();
+        blue.Until(static () => IsPlaying && ClientMatchManager.Instance!.HistoryID.Length > 0, beside: red);
+        blue.world.Pause(true);
+        blue.world.Sleep(6);
+        blue.world.Pause(false);
+        blue.Until(static () => PopupManager.Instance?.IsPopupActive(MissedBattlePopup.Key) == true, beside: red);
+        Assert.Equal((380, "-20", ""), blue.Ask(static () => (ProfileManager.Instance.MyProfileInfo!.CurrentTrophies,
+            PopupManager.Instance!.GetPanelInstance(MissedBattlePopup.Key)!.Self.GetAll<Engine.Interface.Text>().Last(text => text.Value.StartsWith('-')).Value,
+            MissedBattle.History)));
+    }
+
+    [Fact]
     public void A_friend_who_accepts_a_battle_brings_both_together()
     {
         Agree();
@@ -72,7 +89,7 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
         blue.Wait(() => Ask<BattleRequestDto>((done, failed) => FriendService.Instance!.UpdateBattleRequestStatus(
             new() { friendId = UserIdOf(red), newStatus = BattleRequestStatus.Canceled }, done, failed)));
         red.Until(static () => !MatchmakingManager.InstanceExists, beside: blue);
-        Assert.Equal(["Finding.NoFriend"], red.Ask(static () => GameCore.UI.MatchmakingAnimations.Instance!.Search.Self.GetAll<Engine.Interface.Text>()
+        Assert.Equal(["Finding.NoFriend"], red.Ask(static () => MatchmakingAnimations.Instance!.Search.Self.GetAll<Engine.Interface.Text>()
             .Select(text => text.Key).Where(key => key is "Finding.NoFriend" or "Finding.NoServer")));
     }
 
@@ -89,7 +106,7 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
             new() { friendId = UserIdOf(blue), newStatus = BattleRequestStatus.Accepted }, done, failed)));
     }
 
-    static long UserIdOf(GameInMenu game) => game.Ask(() => GameCore.ProfileSystem.ProfileManager.Instance.MyProfileInfo!.UserID);
+    static long UserIdOf(GameInMenu game) => game.Ask(() => ProfileManager.Instance.MyProfileInfo!.UserID);
 
     static Task<T> Ask<T>(Action<Action<T>?, Action<HttpErrorResultDto>?> question)
     {
