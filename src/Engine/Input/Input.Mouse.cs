@@ -31,6 +31,15 @@ public sealed partial class Input
         if (buttons[(int)button].Held) buttons[(int)button] = (false, buttons[(int)button].Down, true);
     }
 
+    /// <summary>Whoever is called away lets go of all he holds, but clicks on nothing.</summary>
+    public void LetGo()
+    {
+        Cancel();
+        for (var i = 0; i < buttons.Length; i++) Release((MouseButton)i);
+        released.AddRange(held);
+        held.Clear();
+    }
+
     void EndMouseFrame()
     {
         released.Clear();

@@ -11,7 +11,8 @@ namespace Workbench.Play;
 
 /// <summary>
 /// Opens the game on virtual desktops with a window manager, and uses it by a real mouse: clicks into each corner, drags
-/// a card, maximises, restores, minimises. Fails where a click misses or a control lies outside the window.
+/// a card, maximises, restores, minimises. Fails where a click misses, where one counts that was none of the game's, or
+/// where a control lies outside the window.
 /// </summary>
 sealed class DesktopBench : IDisposable
 {
@@ -19,17 +20,18 @@ sealed class DesktopBench : IDisposable
     const double Patience = 120;
 
     static readonly (int Width, int Height, int Dpi)[] desks = [(1366, 768, 96), (1920, 1080, 96), (3840, 2160, 192), (1080, 1920, 96)];
+    static readonly string[][] managers = [["openbox", "--sm-disable"], ["xfwm4", "--compositor=off", "--sm-client-disable"]];
 
     readonly VirtualDisplay display;
     readonly Process manager;
     readonly FilmStrip strip;
 
-    DesktopBench((int Width, int Height, int Dpi) desk, FilmStrip strip)
+    DesktopBench((int Width, int Height, int Dpi) desk, string[] program, FilmStrip strip)
     {
         this.strip = strip;
         display = VirtualDisplay.Start(desk.Width, desk.Height, isKept: true);
         Tool("sh", "x11-xserver-utils", "-c", $"echo Xft.dpi: {desk.Dpi} | xrdb -merge");
-        manager = Launch("openbox", "openbox", "--sm-disable");
+        manager = Launch(program[0], program[0], program[1..]);
     }
 
     public static void Run(Arguments arguments)
@@ -37,9 +39,15 @@ sealed class DesktopBench : IDisposable
         var strip = new FilmStrip(desks.Length * 2);
         try
         {
+            foreach (var manager in managers)
+            {
+                using var bench = new DesktopBench(desks[0], manager, strip);
+                bench.ComeBack();
+                Console.WriteLine($"{manager[0]}: whoever comes back finds the game as he left it.");
+            }
             foreach (var desk in desks.Where(desk => arguments["only"] is not { } size || size == $"{desk.Width}x{desk.Height}"))
             {
-                using var bench = new DesktopBench(desk, strip);
+                using var bench = new DesktopBench(desk, managers[0], strip);
                 bench.UseMenu();
                 bench.Fight();
                 Console.WriteLine($"{desk.Width}x{desk.Height} at {desk.Dpi} dpi: every click arrived where it was aimed.");
@@ -48,6 +56,18 @@ sealed class DesktopBench : IDisposable
         finally
         {
             if (arguments.Word(0) is { } file && !strip.IsEmpty) strip.Join().Save(file);
+        }
+    }
+
+    /// <summary>Clicks in other programs are nothing to the game, on a fast machine as on one that has too much to do.</summary>
+    void ComeBack()
+    {
+        foreach (var pause in (double[])[0, 0.3])
+        {
+            using var game = new Play(this, Gallery.Gallery.Pages["looks"]) { Pause = pause };
+            game.AimEverywhere();
+            for (var times = 0; times < 3; times++) game.ClickElsewhere();
+            game.AimEverywhere();
         }
     }
 
@@ -140,16 +160,23 @@ sealed class DesktopBench : IDisposable
         public World World { get; } = new(new() { IsHeadless = false }) { IsRealTime = true };
         public DesktopWindow Window { get; }
 
+        /// <summary>Seconds that each frame takes longer.</summary>
+        public double Pause { get; init; }
+
         string Mouse(params string[] words) => desk.Tool("xdotool", "xdotool", words);
 
         public void Frames(int count)
         {
-            for (; count > 0; count--) Window.Frame();
+            for (; count > 0; count--)
+            {
+                Window.Frame();
+                Thread.Sleep(TimeSpan.FromSeconds(Pause));
+            }
         }
 
         public void Until(string what, Func<bool> isSo)
         {
-            for (var start = Stopwatch.GetTimestamp(); !World.Run(isSo); Window.Frame())
+            for (var start = Stopwatch.GetTimestamp(); !World.Run(isSo); Frames(1))
             {
                 if (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience) continue;
                 desk.strip.Add(Window.Picture());
@@ -209,8 +236,27 @@ sealed class DesktopBench : IDisposable
         {
             Mouse("windowminimize", id);
             Frames(5);
-            Mouse("windowmap", "--sync", id, "windowfocus", id);
+            Restore();
+        }
+
+        void Restore()
+        {
+            Mouse("windowactivate", id);
+            Until("the window before the others", static () => Screen.Current.HasFocus);
             Frames(5);
+        }
+
+        /// <summary>Uses other programs, and leaves the mouse where the game will be.</summary>
+        public void ClickElsewhere()
+        {
+            var middle = World.Slot<Screen>().Size / 2;
+            taps.Clear();
+            Point(middle);
+            Mouse("windowminimize", id, "click", "--repeat", "2", "--delay", "60", "1");
+            Frames(5);
+            Mouse("click", "--repeat", "2", "--delay", "60", "1");
+            Restore();
+            if (taps.Count > 0) throw new InvalidOperationException($"The game took a click elsewhere for one at {taps[0]}.");
         }
 
         /// <summary>Takes the first card that can be paid, and holds it over the field.</summary>
