@@ -24,7 +24,7 @@ public static class BackendApp
 
         // Database and server take equally long to warm up.
         await Task.WhenAll(Task.Run(() => Prepare(app)), Task.Run(() => app.StartAsync()));
-        app.Services.GetRequiredService<AddressFiles>().Write(new Uri(app.Urls.First()).Port);
+        app.Services.GetRequiredService<AddressFiles>().Write([.. app.Urls.Select(static url => new Uri(url))]);
         app.Services.GetRequiredService<ServerPool>().Open();
         return app;
     }
@@ -50,6 +50,7 @@ public static class BackendApp
             server.Limits.MaxRequestBodySize = LongestRequest;
             var reach = settings.IsLocal ? IPAddress.Loopback : IPAddress.Any;
             server.Listen(reach, settings.Port, listen => listen.UseHttps(secrets.Certificate));
+            if (settings.IsLocal) BrowserPages.Listen(server);
         });
         replace?.Invoke(builder);
 
@@ -111,6 +112,7 @@ public static class BackendApp
 
     static void Map(WebApplication app, BackendSettings settings, Secrets secrets)
     {
+        BrowserPages.Guard(app);
         app.UseErrorEnvelopes();
         app.Use((context, next) =>
         {

@@ -4,7 +4,7 @@ using Backend;
 try
 {
     var app = await BackendApp.Start(args);
-    Console.WriteLine($"The backend is ready at {app.Urls.First()}");
+    Console.WriteLine($"The backend is ready at {app.Urls.First(static url => url.StartsWith("https:", StringComparison.Ordinal))}");
     await app.WaitForShutdownAsync();
     return 0;
 }

@@ -3,10 +3,12 @@ using System.Net.Http.Json;
 using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 using Backend.Economy;
 using Backend.Hosting;
 using Backend.Realtime;
 using Microsoft.AspNetCore.WebUtilities;
+using Microsoft.Data.Sqlite;
 using Microsoft.EntityFrameworkCore;
 using Microsoft.Extensions.Time.Testing;
 using VelnorHttpService.Velnor.FriendService.Dto;
@@ -64,6 +66,33 @@ public sealed class AttackTests
             return answer.StatusCode == HttpStatusCode.OK
                 ? (string?)(await answer.Content.ReadFromJsonAsync<System.Text.Json.Nodes.JsonNode>())!["privateKey"] : null;
         }
+    }
+
+    /// <summary>Also when a stranger's site has its own name lead to this machine.</summary>
+    [Fact]
+    public async Task Without_a_certificate_a_browser_gets_the_pages_that_are_for_it_and_nothing_else()
+    {
+        var folder = Directory.CreateTempSubdirectory("backend-pages-").FullName;
+        await using (var app = await BackendApp.Start(["--Folder", folder, "--Port", "0", "--Rivals", "0"]))
+        {
+            var own = JsonSerializer.Deserialize<BackendAddress>(File.ReadAllText(Path.Combine(folder, BackendAddress.File)))!;
+            using var browser = new HttpClient { BaseAddress = new(own.Pages) };
+            var challenge = new string('c', 43);
+            var signIn = $"social/Google?state={BackendAddress.Sign(challenge, own.OwnerKey)}&challenge={challenge}";
+            var page = $"explorer/goerli/tx/0x{new string('1', 64)}";
+            foreach (var (path, host, isThere) in ((string, string?, bool)[])[
+                (page, null, true), (signIn, null, true), (page, $"stranger.example:{browser.BaseAddress.Port}", false),
+                (signIn, "127.0.0.1", false), ("content", null, false), ($"status?key={own.OwnerKey}", null, false), ("data/wallets.json", null, false)])
+            {
+                using var request = new HttpRequestMessage(HttpMethod.Get, path) { Headers = { Host = host } };
+                using var answer = await browser.SendAsync(request);
+                Assert.Equal((path, isThere ? HttpStatusCode.OK : HttpStatusCode.NotFound), (path, answer.StatusCode));
+            }
+            using var key = await browser.PostAsJsonAsync("social/key", new { });
+            Assert.Equal(HttpStatusCode.NotFound, key.StatusCode);
+        }
+        SqliteConnection.ClearAllPools();
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

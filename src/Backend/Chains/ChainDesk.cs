@@ -3,6 +3,7 @@ using System.Net;
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Backend.Hosting;
 using Chain;
 using Nethereum.Hex.HexConvertors.Extensions;
 
@@ -40,7 +41,7 @@ sealed class ChainDesk(GameTables tables, IServiceScopeFactory scopes, Changes c
                 : Results.NotFound());
         app.MapGet("explorer/{network}/tx/{hash}", async (string network, string hash, ChainDesk chains) =>
             chains.desks.ContainsKey(network) ? Results.Content(await chains.Ask(network, ledger =>
-                Task.FromResult(ExplorerPage.Of(network, ledger.Find(hash)))), "text/html", System.Text.Encoding.UTF8) : Results.NotFound());
+                Task.FromResult(ExplorerPage.Of(network, ledger.Find(hash)))), "text/html", System.Text.Encoding.UTF8) : Results.NotFound()).ForBrowsers();
         app.MapGet("indexer/{network}/balances/{account}", (string network, string account, string? contract, int page, ChainDesk chains) =>
             chains.Index(network, ledger => Indexer.Balances(ledger, account, contract, page)));
         app.MapGet("indexer/{network}/history/{account}", (string network, string account, int page, ChainDesk chains) =>

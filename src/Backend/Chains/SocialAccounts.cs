@@ -28,14 +28,14 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
         app.MapGet("social/{provider}", (string provider, string state, string challenge, string? hint, SocialAccounts accounts) =>
             accounts.IsOfOwner(state, challenge)
                 ? Results.Content(Page(provider, state, challenge, hint ?? ""), "text/html", Encoding.UTF8)
-                : Results.NotFound());
+                : Results.NotFound()).ForBrowsers();
         app.MapPost("social/{provider}", async (string provider, HttpRequest request, SocialAccounts accounts) =>
         {
             if (!request.HasFormContentType) return Results.BadRequest();
             var form = await request.ReadFormAsync();
             return accounts.Approve(provider, $"{form["state"]}", $"{form["challenge"]}", $"{form["account"]}")
                 ? Results.Content(Document("<h1>Done</h1><p>The game goes on.</p>"), "text/html", Encoding.UTF8) : Results.BadRequest();
-        });
+        }).ForBrowsers();
         app.MapPost("social/key", (KeyRequest request, SocialAccounts accounts) =>
             accounts.Take(request) is { } found ? Results.Json(found) : Results.NoContent());
     }

@@ -7,11 +7,13 @@ sealed class AddressFiles(BackendSettings settings, Secrets secrets)
 {
     static readonly JsonSerializerOptions format = new() { WriteIndented = true };
 
-    public void Write(int port)
+    public void Write(Uri[] own)
     {
+        var port = own.Single(static address => address.Scheme == Uri.UriSchemeHttps).Port;
         var keys = new BackendKeys
         {
             Url = $"https://{settings.Host}:{port}/",
+            Pages = own.FirstOrDefault(static address => address.Scheme == Uri.UriSchemeHttp)?.AbsoluteUri ?? "",
             Channel = $"{settings.Host}:{port}",
             GameId = secrets.GameId,
             Certificate = secrets.Certificate.ExportCertificatePem(),

@@ -13,6 +13,9 @@ public record BackendAddress
     /// <summary>Ends in "/". All areas of the backend are there.</summary>
     public required string Url { get; init; }
 
+    /// <summary>Where browsers of this machine see its pages without a warning; empty where they know its certificate.</summary>
+    public string Pages { get; init; } = "";
+
     /// <summary>Host and port of the realtime channel.</summary>
     public required string Channel { get; init; }
 

@@ -55,6 +55,10 @@ public sealed class WalletSessionInfo : ScriptableSingleton<WalletSessionInfo>
     /// <summary>Where addresses that begin with "ipfs://" lead.</summary>
     public static string Gateway => Backend;
 
+    /// <summary>Where the backend's pages are for the player's browser.</summary>
+    public static string Pages => VelnorHttpService.LocalBackend.Current.Address is { Pages.Length: > 0 } own
+        && own.Url == VelnorHttpService.HttpUtils.BASE_URL ? own.Pages.TrimEnd('/') : Backend;
+
     /// <summary>The node that answers for a network.</summary>
     public static string EndpointOf(Networks network) => EndpointOf(network.ToString());
 
@@ -65,7 +69,7 @@ public sealed class WalletSessionInfo : ScriptableSingleton<WalletSessionInfo>
     public static string ExplorerOf(string hash)
     {
         var network = $"{Instance.NetworkOf(WalletHandover.TransferChain)}";
-        return (Instance.Explorers.GetValueOrDefault(network) is { Length: > 0 } set ? set : $"{Backend}/explorer/{network}/tx/") + hash;
+        return (Instance.Explorers.GetValueOrDefault(network) is { Length: > 0 } set ? set : $"{Pages}/explorer/{network}/tx/") + hash;
     }
 
     public Networks NetworkOf(int chain) =>

@@ -21,7 +21,7 @@ sealed class SocialLogin
         var (mine, verifier) = (++attempt, Encode(RandomNumberGenerator.GetBytes(32)));
         var challenge = Encode(SHA256.HashData(Encoding.UTF8.GetBytes(verifier)));
         var state = BackendAddress.Sign(challenge, VelnorHttpService.LocalBackend.Current.Address?.OwnerKey ?? "");
-        var page = $"{WalletSessionInfo.Gateway}/social/{Uri.EscapeDataString(provider)}?state={state}&challenge={challenge}&hint={Uri.EscapeDataString(hint)}";
+        var page = $"{WalletSessionInfo.Pages}/social/{Uri.EscapeDataString(provider)}?state={state}&challenge={challenge}&hint={Uri.EscapeDataString(hint)}";
         if (!Links.Current.Open(page)) throw new ChainException("There is no browser.");
         for (var end = World.Current.Time.RealNow + SecondsToWait; mine == attempt && World.Current.Time.RealNow < end;)
         {
