@@ -64,6 +64,7 @@ public class WalletTests : InterfaceWorld
     [InlineData(true, "taken")]
     [InlineData(true, "lost", "no", "found")] // it had arrived
     [InlineData(true, "lost", "lost", "lost")] // nobody can say
+    [InlineData(true, "lost", "no", "lost")]
     [InlineData(false, "no")]
     [InlineData(false, "lost", "no", "unknown")]
     public void Only_a_no_of_the_chain_fails_a_transfer(bool isHandedIn, params string[] answers)

@@ -86,10 +86,23 @@ public sealed class ChainClient : IDisposable
             }
             catch (ChainException) when (tries > 1)
             {
-                if (await Ask(endpoint, "eth_getTransactionByHash", hash) is null) throw;
+                if (!await MayKnow(endpoint, hash)) throw;
                 return hash; // it had arrived before
             }
             await World.Current.Scheduler.Delay(SecondsBetweenLooks, realTime: true);
+        }
+    }
+
+    /// <summary>Whether a transaction may have arrived: false only when the chain says that it hasn't.</summary>
+    async Task<bool> MayKnow(string endpoint, string hash)
+    {
+        try
+        {
+            return await Ask(endpoint, "eth_getTransactionByHash", hash) is not null;
+        }
+        catch (ChainException error) when (error.Code == ChainException.NoAnswer)
+        {
+            return true;
         }
     }
 
