@@ -112,6 +112,12 @@ public sealed class LoginTests : IDisposable
         isKnown = isFoundAgain;
         Assert.Equal(ServiceState.Connected, SignIn());
         Assert.Equal(kept, Kept());
+        if (!isFoundAgain) return;
+
+        // It happens once more, and he is told once more.
+        isKnown = false;
+        game.world.Run(() => HttpUtils.SetToken(old));
+        Assert.Equal((ServiceState.Failed, "mine"), (SignIn(), Kept()));
     }
 
     [Fact]
@@ -126,6 +132,11 @@ public sealed class LoginTests : IDisposable
             At(backend);
             Assert.Equal(ServiceState.Connected, SignIn());
             Assert.Equal(player, Kept());
+            game.world.Run(() =>
+            {
+                Assert.Equal((0, null), (PlayerMemory.DaysTaken, ProtectedStorage.Current[WalletConnect.SessionKey]));
+                (PlayerMemory.DaysTaken, ProtectedStorage.Current[WalletConnect.SessionKey]) = (5, "his");
+            });
         }
     }
 
@@ -159,6 +170,23 @@ public sealed class LoginTests : IDisposable
         game.Until(() => asked.All(static one => one.IsCompleted));
         game.world.Run(() => Assert.Equal((2, 2L), (reads, ProfileManager.Instance.UserGameStateDto?.TrophyScore)));
         Assert.All(asked, static one => Assert.True(one.Result));
+    }
+
+    [Fact]
+    public void Who_fails_to_listen_stops_nobody_from_reading_the_players_state()
+    {
+        server.Answer = _ => Ok("""{"Result":{"TrophyScore":1} }""");
+        game.world.Run(() =>
+        {
+            VersionSystem.VersionSettings.Instance.CurrentReleaseCycle!.VlnVevovuBaseURL = server.Url;
+            HttpUtils.SetToken(Token("me"));
+            ProfileManager.UserGameStateLoaded += static _ => throw new InvalidOperationException("I can't listen.");
+        });
+        for (var reads = 0; reads < 2; reads++)
+        {
+            var read = game.world.Run(static () => ProfileManager.Instance.Refresh());
+            game.Until(() => read.IsCompleted);
+        }
     }
 
     [Fact]

@@ -49,7 +49,9 @@ public sealed class LoginManager : AThirdPartyServiceController
         if (IsOnServerMode) CustomServerLogger.Log("LoginManager: Service Started.");
         Now.Instance = this;
         HasLogin = false;
+        var before = HttpUtils.PlayerKey;
         HttpUtils.ChooseTokens();
+        if (HttpUtils.PlayerKey != before) ForgetPlayer(); // players of two backends may have the same number
         if (HttpUtils.HasToken()) OnAuthenticated();
         else SignUp();
     }
@@ -65,8 +67,15 @@ public sealed class LoginManager : AThirdPartyServiceController
         countryCode = NativeLocale.GetCountryCode(),
     };
 
+    /// <summary>Whoever signs in is not the one of before, if there was one.</summary>
+    internal static void ForgetPlayer()
+    {
+        if (UserLoginData.Data.userId is not null) PlayerMemory.Forget();
+    }
+
     void OnSignedUp(GuestAuthOutput guest)
     {
+        ForgetPlayer();
         Log.Info("Guest sign-up succeeded");
         AnalyticManager.Instance.HandleRegisterEvent(guest.userId.ToString(CultureInfo.InvariantCulture), AuthMethod.Anonymous);
         AnalyticManager.Instance.HandleFirstOpenEvent();
@@ -118,8 +127,9 @@ public sealed class LoginManager : AThirdPartyServiceController
             OnVlnLoginFailed(new() { Error = new() { Message = "Nobody is signed in." } });
             return;
         }
+        Now.HasHeardOfLoss = false;
         var userId = user.id.ToString(CultureInfo.InvariantCulture);
-        if (UserLoginData.Data.userId is { } before && before != userId) PlayerMemory.Forget();
+        if (UserLoginData.Data.userId != userId) ForgetPlayer();
         if (user.AppleId is not null || user.GoogleId is not null) HasLogin = true;
         Now.UserIdLoaded?.Invoke(userId);
         var login = UserLoginData.Data;

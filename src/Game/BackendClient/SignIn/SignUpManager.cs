@@ -55,6 +55,7 @@ public sealed class SignUpManager : AutoStateSingleton<SignUpManager>
 
     void OnVlnAuthenticated(GuestAuthOutput guestAuthOutput)
     {
+        LoginManager.ForgetPlayer();
         AnalyticManager.Instance.HandleRegisterEvent(guestAuthOutput.userId.ToString(CultureInfo.InvariantCulture), AuthMethod.Anonymous);
         UserLoginData.Data.loginType = LoginType.Anonymous;
         UserLoginData.Data.Save();

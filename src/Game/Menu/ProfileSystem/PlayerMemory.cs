@@ -1,3 +1,4 @@
+using Game.Wallet;
 using GameCore.Multiplayer;
 using GameCore.Panels;
 using GameCore.UI;
@@ -30,6 +31,8 @@ public static class PlayerMemory
         InBoxManager.Instance.Forget();
         Alert.Instance.ResetAlert();
         WalletSessionInfo.Instance.ClearSavedDatas();
+        WalletConnect.Forget();
+        EmbeddedWallet.Disconnect();
         SeenCards.DeleteSave();
         UserCardsSaveData.DeleteSave();
     }

@@ -38,8 +38,14 @@ public sealed partial class ProfileManager
         DataHandler.Instance.RequestUserGameState(state =>
         {
             var isHis = HttpUtils.PlayerKey == player; // somebody else may have signed in meanwhile
-            if (isHis) UserGameStateDto = state;
-            answer.SetResult(isHis);
+            try
+            {
+                if (isHis) UserGameStateDto = state;
+            }
+            finally
+            {
+                answer.SetResult(isHis); // whoever fails to listen must not keep others waiting
+            }
         }, _ => answer.SetResult(false));
         return answer.Task;
     }

@@ -202,6 +202,13 @@ public sealed partial class WalletConnect : Scenelet
 
     public void CLearSession() => ProtectedStorage.Current[SessionKey] = null;
 
+    /// <summary>Somebody else plays from now on: the wallet keeps its key, and is connected with him only when its owner agrees.</summary>
+    public static void Forget()
+    {
+        Shared.Left?.HangUp();
+        (Shared.Left, ProtectedStorage.Current[SessionKey]) = (null, null);
+    }
+
     protected override void OnPause(bool paused)
     {
         if (paused) Close();
