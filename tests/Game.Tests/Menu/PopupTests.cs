@@ -173,14 +173,25 @@ public class PopupTests : InterfaceWorld
         Assert.Contains(log, line => line.Text.StartsWith("Could not found a Popup Panel with given name."));
     }
 
+    /// <summary>An answer of the backend may come when its player fights already, and a template takes its time.</summary>
     [Fact]
-    public void What_was_open_is_gone_when_the_menu_is_left()
+    public async Task Popups_belong_to_the_menu_and_whoever_shows_one_later_is_told()
     {
-        world.Scenes.Define("MainScene", () => []);
-        world.Scenes.Define("Battle", () => []);
+        world.Scenes.Define("MainScene", static () => [Sheet("Popups", 2, new PopupManager())]);
+        world.Scenes.Define("Battle", static () => []);
         Run(() => world.Scenes.Load("MainScene"));
         Run(() => manager.OpenPopup("Back"));
+        var late = world.Run(static () => PopupManager.Show<BasicPopupPanel>("Slow"));
         Run(() => world.Scenes.Load("Battle"));
+        slow.SetResult();
+        world.Advance(0.5);
+        Assert.Null(await late);
+        Assert.Null(await world.Run(static () => PopupManager.Show<BasicPopupPanel>("Back")));
         Assert.Equal(("", 0), (Seen(), manager.ActivePopupCount));
+
+        Run(() => world.Scenes.Load("MainScene"));
+        Assert.NotNull(await world.Run(static () => PopupManager.Show<BasicPopupPanel>("Back")));
+        world.Advance(0.5);
+        Assert.Equal("Back", Seen());
     }
 }

@@ -5,7 +5,8 @@ namespace PopupSystem;
 
 /// <summary>
 /// The one stack of popups. They are opened and closed by their names in the catalogue, are made when they are first
-/// wanted, and stay. It leaves to others where a popup's template comes from.
+/// wanted, and stay. They belong to the menu: what an answer that comes late would show over a battle stays closed.
+/// It leaves to others where a popup's template comes from.
 /// </summary>
 public sealed partial class PopupManager : Scenelet
 {
@@ -44,12 +45,15 @@ public sealed partial class PopupManager : Scenelet
     /// <summary>What the shares of popups that measure by the screen refer to.</summary>
     public Box UsedRect { get; set; } = null!;
 
+    bool isMenuGone;
+
     List<PopupPanelItem> Catalogue => field ??= PopupPanels.Instance.popupPanels;
 
     protected override void OnCreated()
     {
-        if (Instance is not null)
+        if (Instance is { } first)
         {
+            first.isMenuGone = false; // it has come back, with this one
             Self.Destroy();
             return;
         }
@@ -91,13 +95,13 @@ public sealed partial class PopupManager : Scenelet
     public Task OpenPopupTask(string popupName) => Open([popupName], null, null);
     public Task OpenPopupTask(string popupName, List<Action> popupActions) => Open([popupName], popupActions, null);
 
-    /// <summary>The way to open one: it gives the popup back, for openers that have something to set up; none when it can't be opened.</summary>
+    /// <summary>The way to open one: it gives the popup back, for openers that have something to set up; none when it hasn't opened.</summary>
     /// <param name="vars">What the popup finds in its <see cref="APopupPanel.Vars"/>.</param>
     public static async Task<T?> Show<T>(string name, object[]? vars = null) where T : APopupPanel
     {
         if (Instance is not { } manager) return null;
         await manager.Open([name], null, vars);
-        return manager.GetPanelInstance(name) as T;
+        return manager.GetPopupPanel(name) is { IsActive: true } item ? item.PanelInstance as T : null;
     }
 
     async Task Open(string[] names, List<Action>? actions, object[]? vars)
@@ -117,6 +121,11 @@ public sealed partial class PopupManager : Scenelet
     public async Task SetPopupActive(string name, List<Action>? actions, object[]? vars)
     {
         if (GetPopupPanel(name) is not { } item) return;
+        if (isMenuGone)
+        {
+            World.Logger.Info($"{name} stays closed: the player has left the menu.");
+            return;
+        }
         if (item.PanelInstance is null && !item.AddressablePopupPrefab.IsValid)
         {
             Notice.NotYet(name);
@@ -213,6 +222,7 @@ public sealed partial class PopupManager : Scenelet
     void CloseWithScene(Scene scene)
     {
         if (scene.Name != MainScene.Name) return;
+        isMenuGone = true;
         foreach (var item in Catalogue)
         {
             if (!item.IsOpenOrOpening) continue;
@@ -241,6 +251,9 @@ public sealed partial class PopupManager : Scenelet
             if (child.Get<APopupPanel>() is { } popup && child.Get<CanvasGroup>() is { Alpha: > 0 }) found.Add(popup);
         return found;
     }
+
+    /// <summary>The popup that the player has to do with.</summary>
+    public APopupPanel? Front => GetActivePopups().FindLast(static popup => popup.IsOpen);
 
     public bool IsPopupActive(string popupName) => GetActivePopups().Exists(popup => popup.PanelName == popupName);
 }

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using DataManagement;
+using PopupSystem;
 using ThirdPartyServiceSystem;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
@@ -82,13 +83,14 @@ public sealed class ShopManager : AThirdPartyServiceController
 
     async Task<bool> Place(ProductDto product)
     {
-        var player = HttpUtils.PlayerKey;
+        var (player, asker) = (HttpUtils.PlayerKey, PopupManager.Instance?.Front);
         await delivering;
         var order = UnfinishedOf(player);
         if (order?.ProductId != product.Id)
         {
             if (order?.Receipt is not null) await Finish(player, order); // there is room for one
-            var receipt = product.CurrencyType == ItemType.Iap ? await Store(product) : null;
+            var hasGone = asker is { IsOpen: false }; // who waits no longer isn't asked for money
+            var receipt = product.CurrencyType == ItemType.Iap && !hasGone ? await Store(product) : null;
             if (receipt is null && product.CurrencyType == ItemType.Iap) return false;
             Keep(player, order = new() { ProductId = product.Id, OrderId = receipt is null ? Guid.NewGuid() : Ids.Of(receipt), Receipt = receipt });
         }

@@ -198,9 +198,10 @@ public sealed class BattlePassPopupPanel : APopupPanel
     {
         if (Product is not { } product) return;
         var pass = await Read();
+        if (!IsOpen) return; // he has gone on meanwhile
         if (pass.UserRecord?.IsPremium == true)
         {
-            if (IsOpen) Show(pass, scrolls: false);
+            Show(pass, scrolls: false);
             await PopupManager.Show<BattlePassAlreadyHavePopup>(BattlePassAlreadyHavePopup.Key);
         }
         else if (await ShopManager.Instance!.Order(product)) StartRoutine(Unlock());
