@@ -19,6 +19,13 @@ public abstract class APopupPanel : UIPanel
 
     public void ClosePopup() => PopupManager.Instance?.ClosePopup(this);
 
+    /// <summary>A bubble that explains something goes with its popup: the next time it would stand over something else.</summary>
+    public override void ClosePanel()
+    {
+        if (IsOpen) UIInfoManager.Instance.CloseAllInfoContainers();
+        base.ClosePanel();
+    }
+
     /// <summary>Does something once the popup has faded, with all that it showed. Nothing when it has opened again meanwhile.</summary>
     protected void WhenFaded(Action then) => RealDelay(FadeSeconds, () =>
     {
