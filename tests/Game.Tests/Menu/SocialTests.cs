@@ -5,6 +5,7 @@ using GameCore.Multiplayer;
 using GameCore.UI;
 using PopupSystem;
 using Quorvid;
+using VelnorHttpService;
 
 namespace Game.Tests.Menu;
 
@@ -101,6 +102,15 @@ public sealed class SocialTests(VeteransBackend backend) : TwoInMenu(backend), I
             InBoxManager.Instance.FetchMessages();
         });
         Until(mine, static () => InBoxManager.Instance.Messages is [{ isRead: true }]);
+        Assert.Empty(mine.Ask(static () => InBoxManager.InBoxData.Data.ActionsToSend));
+    }
+
+    [Fact]
+    public void A_gift_that_is_refused_can_still_be_claimed()
+    {
+        var gone = new Message { id = $"{Guid.NewGuid()}", reward = ["50 gems"] };
+        Assert.Equal("Refusal.Unknown", mine.Wait(() => Refusal.Of(() => InBoxManager.Instance.ClaimMessage(gone))));
+        Assert.False(gone.isClaimed);
         Assert.Empty(mine.Ask(static () => InBoxManager.InBoxData.Data.ActionsToSend));
     }
 

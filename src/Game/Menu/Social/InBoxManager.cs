@@ -119,11 +119,18 @@ public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
     }
 
     /// <summary>The backend grants the gift, and tells what to show. Without a line it will, and what the player has is read anew then.</summary>
+    /// <exception cref="Refusal">The gift can't be had, and stays as it was.</exception>
     public async Task ClaimMessage(Message message)
     {
         if (message.isClaimed) return;
         message.isClaimed = true;
-        if ((await InboxService.Instance!.ClaimRewardAsync(message.id)).Result is { } gift)
+        var reply = await InboxService.Instance!.ClaimRewardAsync(message.id);
+        if (reply.Refusal is { } reason)
+        {
+            message.isClaimed = false;
+            throw new Refusal(reason);
+        }
+        if (reply.Result is { } gift)
         {
             await ChestReveal.Show(chest: null, gift.rewardItems);
             return;
