@@ -1,5 +1,9 @@
+using Engine.Interface;
+using Game.Tests.BackendClient;
+using Game.Tests.Matches.Finding;
 using GameCore.ProfileSystem;
 using GameCore.UI;
+using PopupSystem;
 using VelnorHttpService;
 
 namespace Game.Tests.Menu;
@@ -50,4 +54,29 @@ public class AlertTests : TestWorld
         AlertController.CheckPlayerIsLogin();
         Assert.Equal((false, true), (icons.SettingsAlertIcon.Active, AlertController.GetSettingsAlertIconStatus()));
     });
+}
+
+public sealed class NewDayTests(VeteransBackend backend) : IClassFixture<VeteransBackend>
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Midnight_brings_the_next_reward_to_who_looks_at_the_calendar_and_marks_it_for_all_others(bool isLooking)
+    {
+        using var game = new GameInMenu(backend.Folder);
+        game.Until(static () => Alert.Instance.dailyReward.IsAlertActive);
+        if (isLooking) game.world.Run(static () => PopupManager.Instance!.OpenPopup(DailyRewardPopup.Key));
+        game.Until(() => HasReward() == isLooking);
+        game.world.Run(() =>
+        {
+            var yesterday = new DailyRewardUserDto { DailyRewardId = 1, IsClaimed = true, AvailableAt = World.Current.Time.UtcNow.AddSeconds(1) };
+            DailyRewardDto[] days = [.. Enumerable.Range(0, 7).Select(static _ => new DailyRewardDto { Items = [new()] })];
+            AlertController.ConfigureDailyRewardAlert(yesterday, days);
+            if (isLooking) DailyRewardPopup.Instance!.Show(yesterday, days);
+        });
+        Assert.False(game.Ask(static () => Alert.Instance.dailyReward.IsAlertActive || HasReward()));
+        game.Until(() => Alert.Instance.dailyReward.IsAlertActive && HasReward() == isLooking);
+
+        static bool HasReward() => DailyRewardPopup.Instance?.Self.GetAll<Button>().Any(static button => button.Self.Name == "Collect") == true;
+    }
 }

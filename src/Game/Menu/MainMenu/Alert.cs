@@ -33,6 +33,9 @@ public sealed class Alert : ScriptableSingleton<Alert>
 
     public Base kingsJourney = new(), changeName = new(), linkYourAccount = new(), vevovuTab = new(), dailyReward = new();
 
+    /// <summary>When the player can have the next day of the calendar; none when one waits already, or all are his.</summary>
+    public DateTime? nextDailyReward;
+
     /// <summary>Who has seen where accounts are linked is reminded only in the settings.</summary>
     public bool UserHasCheckedLinkYourAccountOneTime;
 
@@ -46,6 +49,6 @@ public sealed class Alert : ScriptableSingleton<Alert>
     public void ResetAlert()
     {
         foreach (var alert in (Base[])[kingsJourney, changeName, linkYourAccount, vevovuTab, dailyReward]) alert.Reset();
-        UserHasCheckedLinkYourAccountOneTime = false;
+        (UserHasCheckedLinkYourAccountOneTime, nextDailyReward) = (false, null);
     }
 }

@@ -11,6 +11,9 @@ public sealed class AlertController : AutoSingleton<AlertController>
     /// <summary>The days of the calendar; who has had them all is asked nothing more.</summary>
     public const int AllDays = 7;
 
+    /// <summary>How much later than by the game's clock the backend may begin a day, and when it is asked again.</summary>
+    const double SecondsBehind = 5, NextTry = 60;
+
     static Alert Alert => Alert.Instance;
     static ProfileManager Profile => ProfileManager.Instance;
 
@@ -34,6 +37,15 @@ public sealed class AlertController : AutoSingleton<AlertController>
         Profile.LevelUp -= PrepareKingsJourneyDtoData;
         Profile.OnNameChanged.Remove(OnPlayerNameChanged);
         TutorialManager.TutorialCompleted -= PrepareAllDtoDatas;
+    }
+
+    /// <summary>The next day of the calendar begins also for who is looking at it.</summary>
+    protected override void OnUpdate()
+    {
+        if (Alert.nextDailyReward is not { } day || (World.Time.UtcNow - day).TotalSeconds < SecondsBehind) return;
+        Alert.nextDailyReward = World.Time.UtcNow.AddSeconds(NextTry); // unless the answer tells better
+        if (DailyRewardPopup.Instance is { IsOpen: true } calendar) _ = calendar.Load();
+        else GetDailyDataAndConfigureAlert();
     }
 
     void PrepareAllDtoDatas()
@@ -104,6 +116,9 @@ public sealed class AlertController : AutoSingleton<AlertController>
     {
         PlayerMemory.DaysTaken = (int)streak.DailyRewardId - 1;
         MainPanel.Instance?.SetDailyRewardActivity();
-        Alert.dailyReward.SetStatus(days.Count > 0 && streak.DailyRewardId >= 0 && streak.DailyRewardId <= days.Count && !streak.IsClaimed);
+        var hasDay = days.Count > 0 && streak.DailyRewardId >= 0 && streak.DailyRewardId <= days.Count;
+        Alert.dailyReward.SetStatus(hasDay && !streak.IsClaimed);
+        var now = World.Current.Time.UtcNow;
+        Alert.nextDailyReward = !hasDay || !streak.IsClaimed ? null : streak.AvailableAt > now ? streak.AvailableAt : now.AddSeconds(NextTry);
     }
 }

@@ -38,6 +38,9 @@ public sealed class DailyRewardPopup : APopupPanel
         state.Follows(() => ((long)Math.Ceiling(Left.TotalSeconds), today, count), Say);
     }
 
+    /// <summary>The popup, once somebody has opened it.</summary>
+    public static DailyRewardPopup? Instance => PopupManager.Instance?.GetPanelInstance(Key) as DailyRewardPopup;
+
     public static SceneObject Build() => new DailyRewardPopup().Self;
 
     TimeSpan Left => TimeSpan.FromSeconds(Math.Max(0, availableAt - World.Time.RealNow));
@@ -56,7 +59,8 @@ public sealed class DailyRewardPopup : APopupPanel
         _segments.Clear();
     }
 
-    async Task Load()
+    /// <summary>Asks which day it is, and shows it.</summary>
+    public async Task Load()
     {
         loadingObj.Active = true;
         var refusal = await Refusal.Of(async () =>
