@@ -20,8 +20,8 @@ public class SessionTests
 
         var server = await SocketLine.ToServer(backend, "one");
         var session = Assert.Single(await HearUntil(watcher, list => list.Length > 0));
-        Assert.Equal(("127.0.0.1:27100", "relay", true, 1),
-            (session.Endpoint, session.Source, session.Open, session.Connections));
+        Assert.Equal(("127.0.0.1:27100", true, "relay", true, 1),
+            (session.Endpoint, session.BesideBackend, session.Source, session.Open, session.Connections));
 
         // Flags replace what was known, properties are merged and keep their kind.
         await server.Say(SocketLine.Idle(("slotReservedToPlayer", "Ayla")) with { Connections = 2 });

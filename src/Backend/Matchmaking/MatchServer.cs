@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Backend.Matchmaking;
 
 /// <summary>A running match server and the line to it.</summary>
-sealed class MatchServer(TextSocket socket, IPAddress address, MatchServers servers, TimeProvider time)
+sealed class MatchServer(TextSocket socket, IPAddress address, bool isBesideBackend, MatchServers servers, TimeProvider time)
 {
     static readonly TimeSpan
         longestSilence = TimeSpan.FromSeconds(5), answerLimit = TimeSpan.FromSeconds(2),
@@ -75,7 +75,7 @@ sealed class MatchServer(TextSocket socket, IPAddress address, MatchServers serv
         return new()
         {
             SessionId = Own.SessionId, HostName = news.HostName, Source = "relay",
-            Endpoint = $"{new IPEndPoint(address, Own.Port)}", PublicKey = Own.PublicKey,
+            Endpoint = $"{new IPEndPoint(address, Own.Port)}", BesideBackend = isBesideBackend, PublicKey = Own.PublicKey,
             Open = news.Open, Visible = news.Visible, Properties = properties,
             Connections = news.Connections, MaxConnections = news.MaxConnections,
         };

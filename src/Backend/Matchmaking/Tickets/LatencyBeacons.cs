@@ -34,7 +34,7 @@ sealed class LatencyBeacons(BackendSettings settings, MatchServers servers, ILog
         var used = servers.All.Select(server => server.Own.Region).ToHashSet();
         if (settings.MatchServer is not null) used.Add(settings.ServerRegion); // they may be starting
         return [.. beacons.Where(beacon => beacon.Port > 0 && used.Contains(beacon.Region))
-            .Select(beacon => new LatencyServer(beacon.Region, $"{new IPEndPoint(here.MapToIPv4(), beacon.Port)}"))];
+            .Select(beacon => new LatencyServer(beacon.Region, $"{new IPEndPoint(here.MapToIPv4(), beacon.Port)}", BesideBackend: true))];
     }
 
     protected override Task ExecuteAsync(CancellationToken stopping)

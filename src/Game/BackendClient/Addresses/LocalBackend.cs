@@ -167,14 +167,18 @@ public sealed class LocalBackend : IDisposable
         try
         {
             var text = File.ReadAllText(file);
-            return isServer ? JsonSerializer.Deserialize<BackendKeys>(text)
-                : JsonSerializer.Deserialize<BackendAddress>(text);
+            if (!isServer) return JsonSerializer.Deserialize<BackendAddress>(text);
+            var keys = JsonSerializer.Deserialize<BackendKeys>(text);
+            return MatchServerPlace.Current.Folder is null || keys is null ? keys : keys with { Url = BesideUs(keys.Url) };
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {
             return null;
         }
     }
+
+    /// <summary>A server that the backend has started needs no name to find it: from its own machine that may lead nowhere.</summary>
+    static string BesideUs(string url) => new UriBuilder(url) { Host = "localhost" }.ToString();
 
     /// <summary>Any free port will do: who looks for the backend reads it from its file.</summary>
     Process Start(string folder)

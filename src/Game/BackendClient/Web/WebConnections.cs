@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
 using System.Security.Authentication;
@@ -12,6 +13,7 @@ public sealed class WebConnections : IDisposable
     public static WebConnections Current => World.Current.Slot<WebConnections>();
 
     readonly ConcurrentDictionary<string, ConcurrentBag<WebConnection>> idle = new();
+    readonly ConcurrentDictionary<string, IPAddress> reached = new();
     byte[]? onlyCertificate;
 
     /// <summary>
@@ -32,11 +34,15 @@ public sealed class WebConnections : IDisposable
             ? certificate is not null && certificate.GetRawCertData().AsSpan().SequenceEqual(only)
             : errors == SslPolicyErrors.None;
 
+    /// <summary>The IPv4 address at which a server was reached last: its name has been looked up then. None before.</summary>
+    public IPAddress? AddressOf(string url) => reached.GetValueOrDefault(ServerOf(new(url)));
+
+    static string ServerOf(Uri address) => address.GetLeftPart(UriPartial.Authority);
+
     internal async Task<WebReply> Exchange(WebRequest request, CancellationToken stop)
     {
         var address = new Uri(request.Address);
-        var server = address.GetLeftPart(UriPartial.Authority);
-        var waiting = idle.GetOrAdd(server, static _ => []);
+        var waiting = idle.GetOrAdd(ServerOf(address), static _ => []);
         var connection = TakeFrom(waiting) ?? await Connect(address, stop);
         try
         {
@@ -70,6 +76,8 @@ public sealed class WebConnections : IDisposable
         try
         {
             await client.ConnectAsync(address.Host, address.Port, stop);
+            if (client.Client.RemoteEndPoint is IPEndPoint { Address: var at } && (at.IsIPv4MappedToIPv6 || at.AddressFamily == AddressFamily.InterNetwork))
+                reached[ServerOf(address)] = at.MapToIPv4();
             if (!isSecure) return new(client, client.GetStream());
             var stream = new SslStream(client.GetStream(), leaveInnerStreamOpen: false, Trusts);
             await stream.AuthenticateAsClientAsync(new() { TargetHost = address.Host }, stop);

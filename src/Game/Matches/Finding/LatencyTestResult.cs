@@ -19,7 +19,10 @@ public sealed class LatencyTestResult : Saveable<LatencyTestResult>
         if ((await TicketService.GetLatencyServers()).Result is not { Count: > 0 } servers) return;
         var latencies = new List<LatencyRegion>();
         foreach (var server in servers.DistinctBy(static server => server.Region))
-            latencies.Add(new() { region = server.Region, latency = await Task.Run(() => Ping(server.Address)) });
+        {
+            var address = SessionList.AddressOf(server.Address, server.BesideBackend);
+            latencies.Add(new() { region = server.Region, latency = await Task.Run(() => Ping(address)) });
+        }
         foreach (var known in latencies)
             AnalyticManager.Matchmaking.HandlePlayFabActiveRegionNameAndPing(known.region, known.latency);
         Data.Latencies = latencies;

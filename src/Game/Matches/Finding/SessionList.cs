@@ -1,4 +1,5 @@
 using System.Collections.Immutable;
+using System.Net;
 using System.Net.WebSockets;
 using System.Text.Json;
 using Game.BackendClient.Web;
@@ -53,7 +54,8 @@ public sealed class SessionList : IDisposable
             sessions.Show([.. (JsonSerializer.Deserialize<List<ListedSession>>(message, WireFormat.Options) ?? []).Select(Read)]);
     }
 
-    public static NetworkSession Read(ListedSession listed) => new(listed.HostName, listed.Endpoint, KeyOf(listed))
+    public static NetworkSession Read(ListedSession listed) =>
+        new(listed.HostName, AddressOf(listed.Endpoint, listed.BesideBackend), KeyOf(listed))
     {
         IsOpen = listed.Open,
         IsVisible = listed.Visible,
@@ -62,6 +64,11 @@ public sealed class SessionList : IDisposable
         Source = listed.Source,
         Properties = listed.Properties.ToImmutableDictionary(static p => p.Key, static p => ValueOf(p.Value)),
     };
+
+    /// <summary>What is beside the backend is reached as that is. The backend itself may know its machine by an address that leads nobody there.</summary>
+    internal static string AddressOf(string endpoint, bool isBesideBackend) =>
+        isBesideBackend && WebConnections.Current.AddressOf(HttpUtils.VEVOVU_BASE_URL) is { } backend && IPEndPoint.TryParse(endpoint, out var known)
+            ? $"{new IPEndPoint(backend, known.Port)}" : endpoint;
 
     static byte[] KeyOf(ListedSession listed)
     {

@@ -15,6 +15,9 @@ public sealed record ListedSession
 
     /// <summary>"address:port" for the match itself, over UDP.</summary>
     public string Endpoint { get; init; } = "";
+
+    /// <summary>It is on the backend's own machine, which players may know by another address than that one does itself.</summary>
+    public bool BesideBackend { get; init; }
     public bool Open { get; init; }
     public bool Visible { get; init; }
 

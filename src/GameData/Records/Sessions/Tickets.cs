@@ -38,7 +38,8 @@ public sealed record LatencyRegion
 
 /// <summary>Answers latency probes for a region.</summary>
 /// <param name="Address">"address:port", over UDP.</param>
-public sealed record LatencyServer(string Region, string Address);
+/// <param name="BesideBackend">As with <see cref="ListedSession.BesideBackend"/>.</param>
+public sealed record LatencyServer(string Region, string Address, bool BesideBackend = false);
 
 /// <summary>The server that expects two players.</summary>
 public sealed record FoundMatch(string MatchId, ListedSession Server);
