@@ -41,6 +41,9 @@ public sealed class BackendSettings
     public bool? Development { get; set; }
     public bool IsDevelopment => Development ?? IsLocal;
 
+    /// <summary>Players can prove accounts that they have elsewhere: a page on a maker's machine stands in for those services.</summary>
+    public bool HasAccountServices => IsDevelopment && IsLocal;
+
     /// <summary>In development: new players are past the tutorial and have so many trophies.</summary>
     public int? StartTrophies { get; set; }
 

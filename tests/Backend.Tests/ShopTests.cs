@@ -1,3 +1,5 @@
+using VelnorHttpService.Velnor.LeaderBoarService;
+
 namespace Backend.Tests;
 
 static class Purchases
@@ -33,6 +35,26 @@ public sealed class ShopTests
         var chest = await player.Buy(backend, "fortune_chest");
         Assert.Equal([900, 50, 35, 15], chest.ObtainedItems.Select(item => item.Amount));
         Assert.Equal(50, await player.Balance(ItemType.Gem));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Where_nobody_takes_real_money_nothing_is_offered_for_it(bool isTaken)
+    {
+        await using var backend = await TestBackend.Start("--Development", $"{isTaken}");
+        var player = await backend.NewPlayer();
+        await backend.Read(async db =>
+        {
+            db.SpecialOffers.Add(new() { PlayerId = player.Id, Name = "Hero Booster Offer", EndsAt = backend.Time.GetUtcNow().UtcDateTime.AddHours(1) });
+            return await db.SaveChangesAsync();
+        });
+        var products = await player.Get<List<VelnorHttpService.ProductDto>>("ProductClient/GetAllProducts?");
+        Assert.Contains(products, static product => product.CurrencyType == ItemType.Gem);
+        Assert.Equal(isTaken, products.Exists(static product => product.CurrencyType == ItemType.Iap));
+        Assert.Equal(isTaken, (await player.Get<List<OfferTemplateDto>>("ActiveOfferForUser/GetActiveOffersForUser?")).Count > 0);
+        Assert.Equal(isTaken, (await player.Get<VevovuPassDto>("VevovuPassClient/GetActivePassByType?")).PremiumPoints.Count > 0);
+        Assert.Equal(isTaken, (await player.Get<ServiceInfoDto>("ServiceInfoClientAppSevice/GetServiceInfo?")).KnowsOtherAccounts);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
 
     public static void Map(WebApplication app, BackendSettings settings)
     {
-        if (!settings.IsDevelopment || !settings.IsLocal) return;
+        if (!settings.HasAccountServices) return;
         app.MapGet("social/{provider}", (string provider, string state, string challenge, string? hint, SocialAccounts accounts) =>
             accounts.IsOfOwner(state, challenge)
                 ? Results.Content(Page(provider, state, challenge, hint ?? ""), "text/html", Encoding.UTF8)

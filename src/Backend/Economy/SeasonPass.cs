@@ -1,4 +1,5 @@
 using System.Globalization;
+using Backend.Shop;
 
 namespace Backend.Economy;
 
@@ -12,10 +13,10 @@ static class SeasonPass
     public static void Map(IEndpointRouteBuilder players)
     {
         var pass = players.MapGroup("api/services/app/VevovuPassClient");
-        pass.MapGet("GetActivePassByType", (PlayerId me, BackendDb db, GameTables tables, Deeds deeds) =>
-            Describe(me, db, tables, deeds));
+        pass.MapGet("GetActivePassByType", (PlayerId me, BackendDb db, GameTables tables, Deeds deeds, BackendSettings settings) =>
+            Describe(me, db, tables, deeds, settings));
         pass.MapPost("ObtainReward", async (
-            PlayerId me, ObtainRewardInput input, BackendDb db, GameTables tables, Deeds deeds) =>
+            PlayerId me, ObtainRewardInput input, BackendDb db, GameTables tables, Deeds deeds, BackendSettings settings) =>
         {
             var now = deeds.Now;
             var isPremium = Find(isPremium: true) >= 0;
@@ -27,7 +28,7 @@ static class SeasonPass
             var got = await deeds.Once(await db.Player(me), Deed(now, step, isPremium),
                 deed => deed.Give(tables.Pass.Of(step, isPremium)));
             await db.SaveChangesAsync();
-            var after = await Describe(me, db, tables, deeds);
+            var after = await Describe(me, db, tables, deeds, settings);
             after.RewardItems = [.. got.Select(tables.Travelling)];
             return after;
 
@@ -54,7 +55,7 @@ static class SeasonPass
     static string Deed(DateTime now, int step, bool isPremium) =>
         $"pass/{Season(now)}/{(isPremium ? "premium" : "free")}/{step + 1}";
 
-    static async Task<VevovuPassDto> Describe(long me, BackendDb db, GameTables tables, Deeds deeds)
+    static async Task<VevovuPassDto> Describe(long me, BackendDb db, GameTables tables, Deeds deeds, BackendSettings settings)
     {
         var now = deeds.Now;
         var crowns = await CrownsOf(me, db, now);
@@ -68,7 +69,7 @@ static class SeasonPass
             Type = VevovuPassType.CrownPass,
             IsActive = true,
             FreePoints = Row(isPremium: false),
-            PremiumPoints = Row(isPremium: true),
+            PremiumPoints = hasPremium || tables.ForSale(settings).Any(static product => product.IsPass) ? Row(isPremium: true) : [],
             UserRecord = new()
             {
                 UserId = me,

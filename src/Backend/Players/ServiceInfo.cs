@@ -10,7 +10,7 @@ static class ServiceInfo
     const int Version = 1;
 
     public static void Map(IEndpointRouteBuilder anyone) =>
-        anyone.MapGet("api/services/app/ServiceInfoClientAppSevice/GetServiceInfo", (TimeProvider time, Maintenance maintenance) =>
+        anyone.MapGet("api/services/app/ServiceInfoClientAppSevice/GetServiceInfo", (TimeProvider time, Maintenance maintenance, BackendSettings settings) =>
             new ServiceInfoDto
             {
                 VlnVersion = "1.0.0",
@@ -19,5 +19,6 @@ static class ServiceInfo
                 IosVersion = "1.0.0",
                 ServerTime = time.GetUtcNow().UtcDateTime,
                 IsUnderMaintenance = maintenance.IsOn,
+                KnowsOtherAccounts = settings.HasAccountServices,
             });
 }

@@ -6,6 +6,10 @@ static class Conditions
     public static ProductRow Product(this GameTables tables, string? id) =>
         tables.Products.FirstOrDefault(product => product.Id.ToString() == id) ?? throw new Refusal(ErrorCode.Unknown);
 
+    /// <summary>All that can be bought here: for real money only where somebody takes it. See <see cref="Receipts"/>.</summary>
+    public static IEnumerable<ProductRow> ForSale(this GameTables tables, BackendSettings settings) =>
+        tables.Products.Where(product => settings.IsDevelopment || product.Currency != ItemType.Iap);
+
     /// <summary>What an order of a player would be answered who has paid at some moment.</summary>
     public static async Task<ResponseStatus> StatusFor(
         this ProductRow product, Player player, DateTime at, BackendDb db, Deeds deeds, GameTables tables)

@@ -8,12 +8,12 @@ static class Products
     public static void Map(IEndpointRouteBuilder players)
     {
         var products = players.MapGroup("api/services/app/ProductClient");
-        products.MapGet("GetAllProducts", (GameTables tables) =>
-            tables.Products.Select(product => product.ToDto(tables)));
+        products.MapGet("GetAllProducts", (GameTables tables, BackendSettings settings) =>
+            tables.ForSale(settings).Select(product => product.ToDto(tables)));
         products.MapGet("GetAll",
-            (GameTables tables, string? keyword, ItemType? itemType, int maxResultCount = 100, int skipCount = 0) =>
+            (GameTables tables, BackendSettings settings, string? keyword, ItemType? itemType, int maxResultCount = 100, int skipCount = 0) =>
         {
-            var found = tables.Products.Select(product => product.ToDto(tables))
+            var found = tables.ForSale(settings).Select(product => product.ToDto(tables))
                 .Where(product => itemType is null || product.ItemType == itemType)
                 .Where(product => keyword is null
                     || product.Name!.Contains(keyword, StringComparison.OrdinalIgnoreCase)).ToList();

@@ -5,18 +5,18 @@ static class SpecialOffers
 {
     public static void Map(IEndpointRouteBuilder players) =>
         players.MapGet("api/services/app/ActiveOfferForUser/GetActiveOffersForUser", async (
-            PlayerId me, BackendDb db, GameTables tables, TimeProvider time) =>
+            PlayerId me, BackendDb db, GameTables tables, BackendSettings settings, TimeProvider time) =>
         {
             var now = time.GetUtcNow().UtcDateTime;
             var offers = await db.SpecialOffers.AsNoTracking()
                 .Where(offer => offer.PlayerId == me.Value && offer.EndsAt > now).ToListAsync();
-            return offers.Select(offer => new OfferTemplateDto
+            var sold = tables.ForSale(settings).ToLookup(product => product.Offer);
+            return offers.Where(offer => sold.Contains(offer.Name)).Select(offer => new OfferTemplateDto
             {
                 Name = offer.Name,
                 CreationTime = offer.BeganAt,
                 ActivePeriod = offer.EndsAt,
-                Products = [.. tables.Products.Where(product => product.Offer == offer.Name)
-                    .Select(product => product.ToDto(tables))],
+                Products = [.. sold[offer.Name].Select(product => product.ToDto(tables))],
             });
         });
 

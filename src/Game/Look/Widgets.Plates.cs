@@ -33,14 +33,14 @@ public static partial class Widgets
         Plate(Looks.Dusk with { Top = Palette.Well, Bottom = Palette.Well, Edge = default },
             Row(20, Icon(icon, 60).Tinted("#8BF58B"), Label(words, 36, Letters.Light))).Named("Toast").Sized(800, 96);
 
-    /// <summary>What there is of something, and a button to get more.</summary>
-    public static SceneObject Purse(string icon, out Text amount, Action onMore)
+    /// <summary>What there is of something, and a button to get more, if that leads anywhere.</summary>
+    public static SceneObject Purse(string icon, out Text amount, Action? onMore)
     {
         amount = Label("", Letters.Button, Letters.Light).Stretch(new Margins(80, 0, 84, 0));
         (amount.CountsEvenly, amount.MinFontSize) = (true, 24);
         return Plate(Looks.Dusk,
             Icon(icon, 92).Pin(new(0, 0.5f), -12, 0, 92, 92), amount,
-            Button(Looks.Leaf, onMore, Icon("sign_plus", 52).Tinted(Palette.Ink)).Pin(new(1, 0.5f), -10, 0, 68, 68))
+            onMore is null ? null : Button(Looks.Leaf, onMore, Icon("sign_plus", 52).Tinted(Palette.Ink)).Pin(new(1, 0.5f), -10, 0, 68, 68))
             .Named(icon).Sized(336, 88);
     }
 

@@ -1,7 +1,10 @@
+using _Scripts.ShopSystem;
 using Game.Look;
 using GameCore.ProfileSystem;
 using GameCore.UI;
 using PopupSystem;
+using ThirdPartyServiceSystem.ThirdPartyServiceManager;
+using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace Game.Tests.Menu;
 
@@ -99,7 +102,7 @@ public sealed class PagingTests : IDisposable
     public void What_a_thing_in_the_shop_is_can_be_asked_before_one_buys_and_leads_on_to_the_gems()
     {
         bool IsOpen(string popup) => PopupManager.Instance!.GetPanelInstance(popup) is { IsOpen: true };
-        world.Run(() => GameCore.Panels.ShopPanel.Visit(_Scripts.ShopSystem.ShopCategory.Chests));
+        world.Run(() => GameCore.Panels.ShopPanel.Visit(ShopCategory.Chests));
         world.Advance(1);
         Tap(() => GameCore.Panels.ShopPanel.Instance.Self, "Info", "fortune_chest");
         world.Run(() => Assert.True(IsOpen("GeneralPurposePopup") && !IsOpen(ShopChestBuyPopup.Key)));
@@ -170,6 +173,33 @@ public sealed class PagingTests : IDisposable
         world.Advance(0.1);
         world.Run(() => Pages.MoveToPanel(UIFitAndSlideController.Events));
         Assert.False(world.Run(static () => VevovuPanel.Instance.IsInReplaceCardSequence));
+    }
+
+    [Fact]
+    public void What_the_backend_does_not_offer_is_nowhere_to_be_seen()
+    {
+        world.Run(() =>
+        {
+            ShopManager.Instance!.LoadShopItems([.. ShopManager.Instance.GetShopItems().Where(static product => product.CurrencyType != ItemType.Iap)]);
+            ThirdPartyServiceManager.CurrentServiceInfo = new() { KnowsOtherAccounts = false };
+            world.Scenes.Load(MainScene.Name);
+        });
+        world.Advance(1);
+        world.Run(() =>
+        {
+            GameCore.Panels.ShopPanel.Visit(ShopCategory.Gems); // whoever leads there comes to the shop all the same
+            PopupManager.Instance!.OpenPopup(SettingsPopupPanel.Key);
+        });
+        world.Advance(1);
+        Assert.Equal(["Daily", "Chests", "Coins"], world.Run(static () =>
+            GameCore.Panels.ShopPanel.Instance.Self.GetBelow<Tabs>()!.Self.GetAll<Engine.Interface.Text>().ConvertAll(static tab => tab.Value)));
+        Assert.DoesNotContain('$', world.Run(static () =>
+            string.Concat(GameCore.Panels.ShopPanel.Instance.Self.GetAll<Engine.Interface.Text>().Select(static text => text.Value))));
+        Assert.Equal((1, 0), world.Run(static () => (ButtonsIn("coin"), ButtonsIn("gem"))));
+        Assert.Null(world.Run(static () => PopupManager.Instance!.Self.Find("Link")));
+        Assert.False(world.Run(static () => Alert.Instance.linkYourAccount.IsAlertActive));
+
+        static int ButtonsIn(string purse) => TopBarManager.Instance.Self.Find(purse)!.GetAll<Engine.Interface.Button>().Count;
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Globalization;
 using GameCore.ProfileSystem;
 using Saveables;
 using ThirdPartyServiceSystem;
+using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using VelnorHttpService.Velnor.AuthService;
 
 namespace VlnLoginService;
@@ -41,6 +42,12 @@ public sealed class LoginManager : AThirdPartyServiceController
 
     /// <summary>The player has linked an account of another service.</summary>
     public bool HasLogin { get; set; }
+
+    /// <summary>The player has yet to link an account, and the backend knows services that have some.</summary>
+    public static bool CanLink => Instance is not { HasLogin: true } && KnowsOtherAccounts;
+
+    /// <summary>Whether accounts of other services are good for anything here.</summary>
+    public static bool KnowsOtherAccounts => ThirdPartyServiceManager.CurrentServiceInfo is not { KnowsOtherAccounts: false };
 
     public override ServiceFailProtocol GetServiceFailProtocol() => ServiceFailProtocol.BlockGame;
 

@@ -76,11 +76,7 @@ public sealed class LeaderBoardPanel : APopupPanel
         WhenFaded(ClearLeaderBoardSegment);
     }
 
-    void CheckPanelActivity()
-    {
-        var hasLogin = LoginManager.Instance is { HasLogin: true };
-        (shopPanel.Active, connectPanel.Active) = (hasLogin, !hasLogin);
-    }
+    void CheckPanelActivity() => (shopPanel.Active, connectPanel.Active) = (!LoginManager.CanLink, LoginManager.CanLink);
 
     void ClearLeaderBoardSegment()
     {

@@ -83,7 +83,7 @@ public sealed class AlertController : AutoSingleton<AlertController>
 
     public static void CheckPlayerIsLogin()
     {
-        Alert.linkYourAccount.SetStatus(LoginManager.Instance is not { HasLogin: true });
+        Alert.linkYourAccount.SetStatus(LoginManager.CanLink);
         if (Alert.UserHasCheckedLinkYourAccountOneTime && Alert.linkYourAccount.Icon.OrNone() is { } icon) icon.Active = false;
     }
 

@@ -60,7 +60,8 @@ public static class MainScene
             PanelName = "TopBar", openAnimationType = UIPanel.OpenAnimationType.FadeIn, closeAnimationType = UIPanel.CloseAnimationType.FadeOut,
         };
         var bar = Layer("Bar", topBar, new NotSlidingObjectsAnimations { topBarUIPanel = topBar },
-            MainPanel.Upright(TopBar.Build(static () => ShopPanel.Visit(ShopCategory.Coins), static () => ShopPanel.Visit(ShopCategory.Gems))));
+            MainPanel.Upright(TopBar.Build(static () => ShopPanel.Visit(ShopCategory.Coins),
+                ShopPanel.Sells(ShopCategory.Gems) ? static () => ShopPanel.Visit(ShopCategory.Gems) : null)));
 
         var ping = new PingController(LongestPing, ToBackend).Pin(new(1, 1), -20, -560, 150, 66);
         var footer = Footer.Build(strip.MoveToPanel);

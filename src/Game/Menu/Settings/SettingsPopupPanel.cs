@@ -48,7 +48,8 @@ public sealed partial class SettingsPopupPanel : APopupPanel
 
     public static SceneObject Build() => new SettingsPopupPanel().Self;
 
-    SceneObject BuildSettings() => Sheet(size, "Settings.Title", ClosePopup, 560, -116, 312,
+    /// <summary>Without the way to other accounts the sheet ends earlier.</summary>
+    SceneObject BuildSettings() => Sheet(size - new Vector2(0, Shorter), "Settings.Title", ClosePopup, 560, -116, 312,
         Volume("sign_note", "Settings.Music", musicSlider, musicToggle).At(32, 240, 920, 128),
         Volume("sign_sound", "Settings.Sounds", soundsSlider, soundsToggle).At(32, 384, 920, 128),
         Label("Settings.Graphics", 40).Pin(new(0, 1), 64, -566),
@@ -58,11 +59,13 @@ public sealed partial class SettingsPopupPanel : APopupPanel
             Row(20, Icon("sign_globe", 52).Tinted(Palette.Ink), Label("Language.Own", 40))).Named("Language").At(292, 676, 660, 104),
         Way("podium", "Settings.Ranking", OpenLeaderboardPopup, 0), Way("wallet", "Settings.Wallet", ConnectWallet, 1),
         Way("letter", "Settings.Support", OpenSupportPopup, 2), Way("star", "Settings.Rate", OnClickRateUsButton, 3),
-        linkAccountButton.At(32, 1080, 920, 168),
+        Shorter > 0 ? null : linkAccountButton.At(32, 1080, 920, 168),
         Row(16,
             playerIDText,
-            Button(Looks.Pale.OnPaper(), CopyId, Icon("sign_copy", 40).Tinted(Palette.SoftInk)).Named("CopyId").Sized(64, 64)).Pin(new(0, 1), 48, -1284),
-        Label($"v{VersionSettings.Instance.Own}", 32, Letters.Soft).Pin(new(1, 1), -48, -1292));
+            Button(Looks.Pale.OnPaper(), CopyId, Icon("sign_copy", 40).Tinted(Palette.SoftInk)).Named("CopyId").Sized(64, 64)).Pin(new(0, 1), 48, Shorter - 1284),
+        Label($"v{VersionSettings.Instance.Own}", 32, Letters.Soft).Pin(new(1, 1), -48, Shorter - 1292));
+
+    static float Shorter => LoginManager.KnowsOtherAccounts ? 0 : 184;
 
     static SceneObject Sheet(Vector2 size, string title, Action close, float x, float y, float width, params ReadOnlySpan<IScenePart?> parts) =>
         HeadedPaper(size, 208, new(Head(violet)), new(748, 125), close,

@@ -1,3 +1,4 @@
+using _Scripts.ShopSystem;
 using Engine.Interface;
 using PopupSystem;
 using VelnorHttpService.Velnor.InventoryService.Dto;
@@ -47,7 +48,9 @@ public abstract class BuyingPopup : APopupPanel
         price.DestroyChildren();
         price.With(Row(24, Label("Shop.Buy", 64), Plate(new(Color.White, 34),
             new LineLayout { Margins = new(32, 8), Spacing = 10 }, icon is null ? null : Icon(icon + "_plain", 72), Label(amount, 64)).Fitted()));
-        (buy.Self.Active, more.Self.Active, Shortage.Active, has.Self.Active) = (isEnough, !isEnough, !isEnough, isEnough && !isMoney);
+        var isMoreSold = !isEnough && Panels.ShopPanel.Sells(SectionOf(currencyType));
+        (buy.Self.Active, buy.IsAvailable, more.Self.Active) = (!isMoreSold, isEnough, isMoreSold);
+        (Shortage.Active, has.Self.Active) = (!isEnough, isEnough && !isMoney);
         if (icon is null) return true;
         var name = currencyType == ItemType.Gem ? "Gems" : "Coins";
         has.Localized = new($"Shop.Have{name}") { ["COUNT"] = have.ToString("N0", Texts.Current.Culture) };
@@ -66,8 +69,10 @@ public abstract class BuyingPopup : APopupPanel
     void GetMore()
     {
         ClosePopup();
-        Panels.ShopPanel.Visit(paidIn == ItemType.Gem ? _Scripts.ShopSystem.ShopCategory.Gems : _Scripts.ShopSystem.ShopCategory.Coins);
+        Panels.ShopPanel.Visit(SectionOf(paidIn));
     }
+
+    static ShopCategory SectionOf(ItemType currency) => currency == ItemType.Gem ? ShopCategory.Gems : ShopCategory.Coins;
 
     public override void OnOpenPanel() { }
     public override void OnClosePanel() { }

@@ -11,6 +11,8 @@ public sealed partial class ShopPanel
 {
     const float Top = 256, Footer = 208, Gap = 24, TitleHeight = 84;
 
+    /// <summary>The sections in which this backend sells something, from the top down.</summary>
+    readonly ShopCategory[] shown = [.. Enum.GetValues<ShopCategory>().Where(Sells)];
     readonly FlyingPurses purses = new();
     Tabs tabs = null!;
     ScrollView scroll = null!;
@@ -25,8 +27,8 @@ public sealed partial class ShopPanel
     public static ShopPanel Build()
     {
         var panel = new ShopPanel { PanelName = "ShopPanel" };
-        foreach (var section in Enum.GetValues<ShopCategory>()) panel.sections[section] = new SceneObject($"{section}").Sized(1080, 0);
-        panel.tabs = Tabs(panel.OnTab, [.. panel.sections.Keys.Select(static section => $"Shop.{section}")]).At(24, 160, 1032, 92);
+        foreach (var section in panel.shown) panel.sections[section] = new SceneObject($"{section}").Sized(1080, 0);
+        panel.tabs = Tabs(panel.OnTab, [.. panel.shown.Select(static section => $"Shop.{section}")]).At(24, 160, 1032, 92);
         panel.scroll = Scroll(Column(0, [.. panel.sections.Values]).Padded(new(0, 12, 0, 60))).Stretch(new Margins(0, Top, 0, Footer));
         Layer("ShopPanel", panel, MainPanel.Upright(panel.scroll, panel.tabs, panel.purses));
         return panel;
@@ -36,7 +38,7 @@ public sealed partial class ShopPanel
 
     void Fill(ShopCategory section)
     {
-        var place = sections[section];
+        if (!sections.TryGetValue(section, out var place)) return;
         place.DestroyChildren();
         var y = section switch { ShopCategory.Offers => FillOffers(place), ShopCategory.Daily => FillDaily(place), _ => FillPacks(place, section) };
         place.Box().Height = y + 4;
@@ -103,6 +105,10 @@ public sealed partial class ShopPanel
         where product is not null
         select (product, shelf);
 
+    /// <summary>Whether there can be anything. The deals of the day come by themselves.</summary>
+    public static bool Sells(ShopCategory section) =>
+        section == ShopCategory.Daily || Shop?.GetShopItems() is not { Count: > 0 } || On(section).Any();
+
     static Text Title(string words) => Heading(words, Letters.Outlined).Pin(new(0, 1), 32, -12);
 
     /// <summary>Rows of three. Tells how high they are.</summary>
@@ -116,12 +122,13 @@ public sealed partial class ShopPanel
 
     void OnTab(int tab)
     {
-        if (!isFollowing) ScrollDownToArea((ShopCategory)tab);
+        if (!isFollowing) ScrollDownToArea(shown[tab]);
     }
 
     /// <summary>Glides to a section and lights its tab.</summary>
     public void ScrollDownToArea(ShopCategory section)
     {
+        if (!sections.ContainsKey(section)) section = shown[0];
         Light(section);
         var range = Math.Max(1, scroll.Content.Size.Y - scroll.Box.Size.Y);
         restsAt = Math.Clamp(TopOf(section) - 8, 0, range);
@@ -134,7 +141,8 @@ public sealed partial class ShopPanel
     void Light(ShopCategory section)
     {
         isFollowing = true;
-        if (tabs.Chosen != (int)section) tabs.Chosen = (int)section;
+        var tab = Array.IndexOf(shown, section);
+        if (tabs.Chosen != tab) tabs.Chosen = tab;
         isFollowing = false;
     }
 
@@ -146,9 +154,9 @@ public sealed partial class ShopPanel
         var y = (1 - scroll.VerticalPosition) * room;
         if (restsAt is { } rest && Math.Abs(rest - y) < 30) return;
         restsAt = null;
-        var seen = ShopCategory.Offers;
-        for (var section = ShopCategory.Offers; section <= ShopCategory.Coins; section++)
+        var seen = shown[0];
+        foreach (var section in shown)
             if (TopOf(section) <= y + 300) seen = section;
-        Light(y >= room - 4 ? ShopCategory.Coins : seen);
+        Light(y >= room - 4 ? shown[^1] : seen);
     }
 }

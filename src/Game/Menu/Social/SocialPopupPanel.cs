@@ -157,11 +157,7 @@ public sealed partial class SocialPopupPanel : APopupPanel
 
     // ---- The lowest row ----
 
-    public void CheckPanelActivity()
-    {
-        var hasLogin = LoginManager.Instance is { HasLogin: true };
-        (shopPanel.Active, connectPanel.Active) = (hasLogin, !hasLogin);
-    }
+    public void CheckPanelActivity() => (shopPanel.Active, connectPanel.Active) = (!LoginManager.CanLink, LoginManager.CanLink);
 
     void OnLinkYourAccountButtonClicked() => WaysOn.ToSignIn(this);
     void ClickShopButton() => WaysOn.ToShop(this);

@@ -8,11 +8,12 @@ namespace GameCore.UI;
 public static class TopBar
 {
     /// <param name="onCoins">The player wants more of them.</param>
-    public static SceneObject Build(Action onCoins, Action onGems)
+    /// <param name="onGems">None where nobody sells any.</param>
+    public static SceneObject Build(Action onCoins, Action? onGems)
     {
         var bar = new TopBarManager();
         var coins = Purse("coin", out var coinCount, ButtonClickEvent.HandleMainTopBarGold + onCoins);
-        var gems = Purse("gem", out var gemCount, ButtonClickEvent.HandleMainTopBarGem + onGems);
+        var gems = Purse("gem", out var gemCount, onGems is null ? null : ButtonClickEvent.HandleMainTopBarGem + onGems);
         (bar.goldText, bar.gemText) = (new(coinCount), new(gemCount));
         bar.expBarImage = Bar(0, "", Looks.BlueFill).At(110, 50, 200, 20);
         var level = Star("1", Palette.Own, out bar.levelText);

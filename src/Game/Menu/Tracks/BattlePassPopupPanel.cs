@@ -30,10 +30,10 @@ public sealed class BattlePassPopupPanel : APopupPanel
         shade = new("#3D2A9400", "#2A1A6B", 0);
 
     readonly SceneObject contentArea = Column(0).Padded(new(0, 0, 0, 60)), loadingObj = Layer("Loading", new WaitingRing()).Hidden();
-    readonly SceneObject battlePassActiveCheckmark = Gifts.Tick(68), offer, nextStep;
+    readonly SceneObject battlePassActiveCheckmark = Gifts.Tick(68), offer, nextStep, everybodys, premium;
     readonly ScrollView _scrollRect;
     readonly Slider nextRewardBar;
-    readonly Text nextRewardFillText, nextRewardIndexText, nextNumber, price = Label("", 60);
+    readonly Text freeHeading, nextRewardFillText, nextRewardIndexText, nextNumber, price = Label("", 60);
     readonly FlyingPurses purses = new();
     readonly Vector2 offerPlace;
     VevovuPassDto? _dto;
@@ -54,6 +54,8 @@ public sealed class BattlePassPopupPanel : APopupPanel
                     Plate(new(Color.White, 32), new LineLayout { Margins = new(32, 4) }, price).Named("Price").Fitted()))
                 .Doing(BuyPass).Named("Unlock").At(24, 44, 1032, 160)).Pin(new(0.5f, 0), 0, 0, 1080, Below);
         offerPlace = offer.Box().AnchoredPosition;
+        everybodys = Plate(free, freeHeading = Heading("Pass.Free", Letters.Light).Pin(new(0.5f, 1), 0, -20));
+        premium = Plate(paid, Row(16, battlePassActiveCheckmark, Heading("Pass.Premium")).Pin(new(0.5f, 1), 0, -20)).Stretch(new Margins(608, 504, 24, -60));
         Layer(nameof(BattlePassPopupPanel), this,
             Layer("Sky", new Shape(new(default) { Fill = night })),
             MainPanel.Upright(
@@ -68,8 +70,8 @@ public sealed class BattlePassPopupPanel : APopupPanel
                     Medal("", MedalLook.Reached, out nextRewardIndexText).At(14, 8, 112, 112),
                     nextRewardBar,
                     nextStep).At(24, 340, 1032, 128),
-                Plate(free, Heading("Pass.Free", Letters.Light).Pin(new(0.5f, 1), 0, -20)).Stretch(new Margins(24, 504, 608, -60)),
-                Plate(paid, Row(16, battlePassActiveCheckmark, Heading("Pass.Premium")).Pin(new(0.5f, 1), 0, -20)).Stretch(new Margins(608, 504, 24, -60)),
+                everybodys,
+                premium,
                 new Shape(new("#FFD040")).At(523, 504, 34, Top - 500),
                 _scrollRect,
                 offer,
@@ -102,6 +104,8 @@ public sealed class BattlePassPopupPanel : APopupPanel
     public override void OnOpenPanel()
     {
         price.Value = Product is { } pass ? Money.Write(pass) : "";
+        offer.Active &= Product is not null;
+        ShowPremium(Product is not null);
         offer.Box().AnchoredPosition = offerPlace;
         if (HttpUtils.HasToken()) _ = LoadData(); // the gallery brings its own
     }
@@ -135,8 +139,9 @@ public sealed class BattlePassPopupPanel : APopupPanel
     {
         _dto = pass;
         var (crowns, isPremium) = (pass.UserRecord?.CrownCount ?? 0, pass.UserRecord?.IsPremium == true);
-        (battlePassActiveCheckmark.Active, offer.Active) = (isPremium, !isPremium);
-        ((LayoutGroup)contentArea.Require<LineLayout>()).Margins = new(0, 0, 0, isPremium ? 60 : Below);
+        (battlePassActiveCheckmark.Active, offer.Active) = (isPremium, !isPremium && pass.PremiumPoints.Count > 0);
+        ShowPremium(pass.PremiumPoints.Count > 0);
+        ((LayoutGroup)contentArea.Require<LineLayout>()).Margins = new(0, 0, 0, offer.Active ? Below : 60);
         var progress = SetupProgress(pass, crowns);
 
         contentArea.DestroyChildren();
@@ -147,6 +152,13 @@ public sealed class BattlePassPopupPanel : APopupPanel
         var first = Enumerable.Range(0, pass.FreePoints.Count)
             .FirstOrDefault(i => IsWaiting(pass.FreePoints[i]) || IsWaiting(pass.PremiumPoints.ElementAtOrDefault(i)), (int)progress);
         _scrollRect.ScrollTo(Math.Max(0, first - 1) * BattlePassUISegment.Height, 0);
+    }
+
+    /// <summary>Where nobody sells the premium row, the free one has the whole page.</summary>
+    void ShowPremium(bool isThere)
+    {
+        premium.Active = freeHeading.Self.Active = isThere;
+        everybodys.Stretch(new Margins(24, 504, isThere ? 608 : 24, -60));
     }
 
     static bool IsWaiting(CheckPoint? point) => point is { CanBeObtain: true, IsObtain: not true };

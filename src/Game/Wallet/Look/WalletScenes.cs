@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Interface;
+using VlnLoginService;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -34,14 +35,16 @@ public static class WalletScenes
     static IEnumerable<SceneObject> BuildChoice()
     {
         var scene = new WalletSceneController { LoadingPanel = Layer("Deciding", new WaitingDots(Color.White)).At(440, 704, 200, 60) };
+        var knowsAccounts = LoginManager.KnowsOtherAccounts;
+        var higher = knowsAccounts ? 0 : 304;
         var ways = Layer("Ways",
             WalletLook.BackButton(scene.OnClickExitButton),
             WalletLook.Title("Wallet.Choose", 548),
             Label("Wallet.WhatFor", 34, Letters.Outlined).At(40, 634, 1000, 48),
             Way("Lumora", "Wallet.NewOne", Looks.Sun, "pictures/treasure/gem", scene.OnClickLumoraButton).At(32, 704, 1016, 264),
-            Way("Selvin", "Wallet.WithAccount", Looks.Pale, WalletLook.Key, scene.OnClickSelvinButton).At(32, 1008, 1016, 264),
-            Label("Wallet.Apps", Letters.Heading, Letters.Outlined).Pin(new(0, 1), 36, -1320))
-            .With([.. apps.Select((app, i) => App(app, scene).At(32 + i % 3 * 347, 1408 + i / 3 * 236, 322, 208))]);
+            knowsAccounts ? Way("Selvin", "Wallet.WithAccount", Looks.Pale, WalletLook.Key, scene.OnClickSelvinButton).At(32, 1008, 1016, 264) : null,
+            Label("Wallet.Apps", Letters.Heading, Letters.Outlined).Pin(new(0, 1), 36, higher - 1320))
+            .With([.. apps.Select((app, i) => App(app, scene).At(32 + i % 3 * 347, 1408 - higher + i / 3 * 236, 322, 208))]);
         yield return WalletLook.Page(scene, WalletLook.Halo(40), Picture(WalletLook.Wallet).At(300, 88, 480, 480), scene.LoadingPanel,
             ways.With(new RisingParts(() => !scene.LoadingPanel.Active)));
     }

@@ -13,6 +13,9 @@ public sealed class ServiceInfoDto
 
     /// <summary>Nobody can play until the makers are done.</summary>
     public bool IsUnderMaintenance { get; set; }
+
+    /// <summary>Players can link accounts that they have elsewhere, and get wallets for them. Older backends, who don't say, let them.</summary>
+    public bool KnowsOtherAccounts { get; set; } = true;
 }
 
 public sealed class PingServerTimeDto
