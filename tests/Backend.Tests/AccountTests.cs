@@ -210,6 +210,30 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public async Task An_older_database_gets_all_indexes_that_its_rows_allow()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var indexes = await Indexes();
+        await backend.Read(async db =>
+        {
+            await db.Database.ExecuteSqlRawAsync("DROP INDEX \"IX_BattleRequests_MatchToken\"");
+            await db.Database.ExecuteSqlRawAsync("DROP INDEX \"IX_Transfers_PlayerId_Hash\"");
+            await db.Database.ExecuteSqlRawAsync("DROP INDEX \"IX_Players_NameKey\"");
+            await db.Database.ExecuteSqlRawAsync("CREATE INDEX \"IX_Players_NameKey\" ON \"Players\" (\"NameKey\")"); // it wasn't unique then
+            foreach (var id in new[] { Guid.NewGuid(), Guid.NewGuid() }) db.Transfers.Add(new() { Id = id, PlayerId = player.Id, Hash = "same" });
+            return await db.SaveChangesAsync() + (TestBackend.IsOnPostgres ? 0 : await db.Database.ExecuteSqlRawAsync("PRAGMA user_version = 1"));
+        });
+        await backend.Restart();
+        Assert.Equal(["IX_Transfers_PlayerId_Hash"], indexes.Except(await Indexes()).Select(static index => index.Split(' ')[0]));
+        await backend.NewPlayer();
+
+        Task<List<string>> Indexes() => backend.Read(db => db.Database.SqlQueryRaw<string>(TestBackend.IsOnPostgres
+            ? "SELECT indexname || ' ' || indexdef AS \"Value\" FROM pg_indexes WHERE schemaname = 'public'"
+            : "SELECT name || ' ' || sql AS \"Value\" FROM sqlite_master WHERE type = 'index' AND sql IS NOT NULL").ToListAsync());
+    }
+
+    [Fact]
     public async Task Shortcuts_of_development_are_closed_everywhere_else()
     {
         await using var backend = await TestBackend.Start("--Development", "false");

@@ -69,6 +69,15 @@ public sealed class SocialTests
         {
             token = (await one.Get<FriendTokenDto>("getFriendToken?")).friendEntity!.token,
         });
+        await backend.Read(async db =>
+        {
+            db.BattleRequests.Add(new() // older backends kept them
+            {
+                SenderId = one.Id, ReceiverId = other.Id, MatchToken = "old", Status = BattleRequestStatus.Canceled,
+                CreatedAt = backend.Time.GetUtcNow().UtcDateTime.AddHours(-1),
+            });
+            return await db.SaveChangesAsync();
+        });
         using var line = await Line.Open(backend, one);
         await one.Post<BattleRequestDto>("createBattleRequest", new SendBattleRequestInput { friendId = other.Id });
         var cancel = new UpdateBattleRequestInput { friendId = other.Id, newStatus = BattleRequestStatus.Canceled };
@@ -86,6 +95,7 @@ public sealed class SocialTests
             if (i > 13) await Task.Delay(5); // the chore takes time of its own
         }
         Assert.Equal(("SenderFriendlyBattleRequest", "2"), await line.Hear());
+        Assert.Equal(0, await backend.Read(db => db.BattleRequests.CountAsync()));
     }
 
     [Fact]

@@ -11,6 +11,9 @@ sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvid
     // How long an accepted request tells that two players have a friendly battle.
     static readonly TimeSpan longestWayToBattle = TimeSpan.FromMinutes(5);
 
+    /// <summary>So many are deleted at once: others who change something hardly wait.</summary>
+    const int Portion = 1000;
+
     public static void Map(IEndpointRouteBuilder players)
     {
         players.MapPost("createBattleRequest", (PlayerId me, SendBattleRequestInput input, BattleRequests requests) =>
@@ -24,8 +27,7 @@ sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvid
     async Task<BattleRequestDto> Create(long sender, long receiver)
     {
         if (await db.Friendships.FindAsync(sender, receiver) is null) throw new Refusal(ErrorCode.NotFriends);
-        foreach (var older in await Pending(sender, receiver).ToListAsync())
-            older.Status = BattleRequestStatus.Canceled;
+        db.BattleRequests.RemoveRange(await Pending(sender, receiver).ToListAsync());
         var request = new BattleRequest
         {
             Id = Guid.NewGuid(), SenderId = sender, ReceiverId = receiver, MatchToken = Tokens.New(), CreatedAt = Now,
@@ -44,6 +46,7 @@ sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvid
         var request = await Pending(friend, me).Where(request => request.CreatedAt > begin).FirstOrDefaultAsync()
             ?? throw new Refusal(ErrorCode.NotPending);
         request.Status = status;
+        if (status == BattleRequestStatus.Rejected) db.BattleRequests.Remove(request);
         Answer(request);
         return Describe(request);
     }
@@ -62,6 +65,7 @@ sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvid
             if (request.Status == BattleRequestStatus.Accepted) tickets.Withdraw(request.MatchToken);
             request.Status = BattleRequestStatus.Canceled;
         }
+        db.BattleRequests.RemoveRange(mine);
         return mine is [.., var last] ? Describe(last) : new()
         {
             senderUserId = me, receiverUserId = friend, status = BattleRequestStatus.Canceled, createdDate = Now,
@@ -71,8 +75,7 @@ sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvid
     /// <summary>One of the two has stopped looking for the other, who should not wait in vain.</summary>
     public async Task GiveUp(string token)
     {
-        foreach (var request in await db.BattleRequests.Where(request => request.MatchToken == token).ToListAsync())
-            request.Status = BattleRequestStatus.Canceled;
+        db.BattleRequests.RemoveRange(await db.BattleRequests.Where(request => request.MatchToken == token).ToListAsync());
         tickets.Withdraw(token);
     }
 
@@ -98,8 +101,8 @@ sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvid
             && (request.SenderId == player || request.ReceiverId == player));
     }
 
-    /// <summary>Tells those whom nobody has answered.</summary>
-    public async Task<int> Expire()
+    /// <summary>Tells those whom nobody has answered, and forgets some of what has come to nothing since.</summary>
+    public async Task Expire()
     {
         var begin = Now - Life;
         var late = await db.BattleRequests.Where(request => request.Status == BattleRequestStatus.Pending
@@ -109,7 +112,24 @@ sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvid
             request.Status = BattleRequestStatus.Rejected;
             Answer(request);
         }
-        return late.Count;
+        db.BattleRequests.RemoveRange(late);
+        await Over.OrderBy(request => request.Status).ThenBy(request => request.CreatedAt).Take(Portion).ExecuteDeleteAsync();
+    }
+
+    public async Task<bool> IsAnyExpired()
+    {
+        var begin = Now - Life;
+        return await db.BattleRequests.AnyAsync(request => request.Status == BattleRequestStatus.Pending && request.CreatedAt <= begin) || await Over.AnyAsync();
+    }
+
+    /// <summary>Battles that were agreed on and never began, and what older backends have kept.</summary>
+    IQueryable<BattleRequest> Over
+    {
+        get
+        {
+            var begin = Now - longestWayToBattle;
+            return db.BattleRequests.Where(request => request.Status > BattleRequestStatus.Pending && request.CreatedAt <= begin);
+        }
     }
 
     void Answer(BattleRequest request) =>

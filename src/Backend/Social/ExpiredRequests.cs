@@ -8,8 +8,9 @@ sealed class ExpiredRequests(IServiceScopeFactory scopes, Changes changes, TimeP
 {
     protected override async Task Do(IServiceProvider services, BackendDb db)
     {
-        if (!await db.BattleRequests.AnyAsync(request => request.Status == 0)) return;
-        await changes.Make(db, services.GetRequiredService<BattleRequests>().Expire);
+        var requests = services.GetRequiredService<BattleRequests>();
+        if (!await requests.IsAnyExpired()) return;
+        await changes.Make(db, requests.Expire);
         await services.GetRequiredService<News>().Send();
     }
 }

@@ -84,7 +84,7 @@ static class Schema
             try
             {
                 await SafeCopy.Check(db);
-                return await Grow(db) || isOther;
+                return await Grow(db, log) || isOther;
             }
             catch (SqliteException error) when (SafeCopy.IsDamage(error))
             {
@@ -94,7 +94,7 @@ static class Schema
     }
 
     /// <summary>Adds what is missing. Tells whether that was all of it.</summary>
-    static async Task<bool> Grow(BackendDb db)
+    static async Task<bool> Grow(BackendDb db, ILogger log)
     {
         if (await db.Database.EnsureCreatedAsync()) return true;
 
@@ -106,22 +106,51 @@ static class Schema
         var missing = new List<MigrationOperation>();
         foreach (var table in all.OfType<CreateTableOperation>())
         {
-            var indexes = all.OfType<CreateIndexOperation>().Where(index => index.Table == table.Name);
             if (await ColumnsOf(db, table.Name) is not { } known)
             {
-                missing.AddRange([table, .. indexes]);
+                missing.Add(table);
                 continue;
             }
             var columns = table.Columns.Where(column => !known.Contains(column.Name)).ToList();
             foreach (var column in columns.Where(column => !column.IsNullable))
                 column.DefaultValue = column.ClrType == typeof(string) ? "" : Activator.CreateInstance(column.ClrType);
-            missing.AddRange(
-                [.. columns, .. indexes.Where(index => columns.Exists(column => index.Columns.Contains(column.Name)))]);
+            missing.AddRange(columns);
         }
-        if (missing.Count > 0) await SafeCopy.Make(db);
-        foreach (var command in db.GetService<IMigrationsSqlGenerator>().Generate(missing, model))
-            await db.Database.ExecuteSqlRawAsync(command.CommandText);
+        var indexes = await IndexesOf(db);
+        var newIndexes = all.OfType<CreateIndexOperation>().Where(index => !indexes.Contains((index.Name, index.IsUnique))).ToList();
+        if (missing.Count + newIndexes.Count > 0) await SafeCopy.Make(db);
+        await Run(missing);
+        foreach (var index in newIndexes)
+        {
+            await using var transaction = await db.Database.BeginTransactionAsync();
+            try
+            {
+                if (indexes.Contains((index.Name, !index.IsUnique))) await Run([new DropIndexOperation { Name = index.Name, Table = index.Table }]);
+                await Run([index]);
+                await transaction.CommitAsync();
+            }
+            catch (DbException error) when (index.IsUnique)
+            {
+                // Players go on with what they have.
+                log.LogError("{Index} can't be made, as some rows are alike: {Reason}", index.Name, error.Message);
+            }
+        }
         return false;
+
+        async Task Run(IReadOnlyList<MigrationOperation> changes)
+        {
+            foreach (var command in db.GetService<IMigrationsSqlGenerator>().Generate(changes, model))
+                await db.Database.ExecuteSqlRawAsync(command.CommandText);
+        }
+    }
+
+    /// <summary>All indexes that there are.</summary>
+    static async Task<HashSet<(string Name, bool IsUnique)>> IndexesOf(BackendDb db)
+    {
+        var texts = await db.Database.SqlQueryRaw<string>(db.Database.IsSqlite()
+            ? "SELECT name || ' ' || sql AS \"Value\" FROM sqlite_master WHERE type = 'index' AND sql IS NOT NULL"
+            : "SELECT indexname || ' ' || indexdef AS \"Value\" FROM pg_indexes WHERE schemaname = current_schema()").ToListAsync();
+        return [.. texts.Select(static text => text.Split(' ')).Select(static words => (words[0], words[2] == "UNIQUE"))]; // NAME CREATE UNIQUE INDEX …
     }
 
     /// <summary>The columns of a table; none when there is no such table.</summary>

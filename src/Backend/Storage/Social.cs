@@ -10,9 +10,10 @@ public sealed class Friendship
     public long FriendId { get; set; }
 }
 
-/// <summary>A player has asked a friend for a battle.</summary>
+/// <summary>A player has asked a friend for a battle. Once that has begun, or won't, nobody asks for it any more, and it goes.</summary>
 [Index(nameof(SenderId), nameof(ReceiverId), nameof(Status))]
 [Index(nameof(Status), nameof(CreatedAt))]
+[Index(nameof(MatchToken))]
 public sealed class BattleRequest
 {
     public Guid Id { get; set; }
