@@ -119,7 +119,8 @@ sealed class BattleRequests(BackendDb db, News news, Tickets tickets, TimeProvid
     public async Task<bool> IsAnyExpired()
     {
         var begin = Now - Life;
-        return await db.BattleRequests.AnyAsync(request => request.Status == BattleRequestStatus.Pending && request.CreatedAt <= begin) || await Over.AnyAsync();
+        return await db.BattleRequests.AnyAsync(request => request.Status == BattleRequestStatus.Pending && request.CreatedAt <= begin)
+            || await Over.AnyAsync();
     }
 
     /// <summary>Battles that were agreed on and never began, and what older backends have kept.</summary>

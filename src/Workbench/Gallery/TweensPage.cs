@@ -10,6 +10,7 @@ static class TweensPage
 {
     public static void Fill(World world)
     {
+        GameProgram.Define(world);
         world.Scenes.Define(new SceneDefinition("Tweens", () => [Page()], _ => Icons.Load()));
         world.Scenes.Load("Tweens");
     }

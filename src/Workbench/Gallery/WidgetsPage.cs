@@ -17,6 +17,7 @@ static class WidgetsPage
 
     public static void Fill(World world)
     {
+        GameProgram.Define(world);
         world.Scenes.Define(new SceneDefinition("Widgets", () => [Page()], async _ =>
         {
             await Icons.Load();

@@ -111,7 +111,8 @@ public class MatchViewTests
         battle.Advance(2); // the camera has arrived
         battle.World.Run(static () => ClientEmoteManager.Instance.Client_HandleIncomingEmotes(3, EmotesScriptableObject.Instance.Emotes[^1].emoteId));
         battle.Advance(0.3);
-        var balloon = battle.Ask(static () => EmoteController.Instance.Self.GetAll<SpeechBalloon>().Single(static balloon => balloon.IsShown).Self.Find("Balloon")!.Box());
+        var balloon = battle.Ask(static () => EmoteController.Instance.Self.GetAll<SpeechBalloon>()
+            .Single(static balloon => balloon.IsShown).Self.Find("Balloon")!.Box());
         var towers = battle.Ask(static () => ServerUnitManager.Instance.AllObjectives.Where(static tower => tower!.State.Team == 3)
             .SelectMany(static tower => (Vector3[])[tower!.Self.Position, tower.Self.Position + new Vector3(0, 3.5f, 0)]).ToList());
         Assert.Equal(6, towers.Count);

@@ -23,7 +23,8 @@ public class RewardTests
     {
         using var world = new World();
         world.Run(() => Assert.True(MatchRewards.Of([
-            new() { RewardType = RewardType.Trophy, ItemType = ItemType.Trophy }, new() { RewardType = RewardType.Trophy, ItemType = ItemType.Trophy, IsMine = true },
+            new() { RewardType = RewardType.Trophy, ItemType = ItemType.Trophy },
+            new() { RewardType = RewardType.Trophy, ItemType = ItemType.Trophy, IsMine = true },
         ]).IsNothing));
     }
 

@@ -62,7 +62,8 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         Shorter > 0 ? null : linkAccountButton.At(32, 1080, 920, 168),
         Row(16,
             playerIDText,
-            Button(Looks.Pale.OnPaper(), CopyId, Icon("sign_copy", 40).Tinted(Palette.SoftInk)).Named("CopyId").Sized(64, 64)).Pin(new(0, 1), 48, Shorter - 1284),
+            Button(Looks.Pale.OnPaper(), CopyId, Icon("sign_copy", 40).Tinted(Palette.SoftInk)).Named("CopyId").Sized(64, 64))
+            .Pin(new(0, 1), 48, Shorter - 1284),
         Label($"v{VersionSettings.Instance.Own}", 32, Letters.Soft).Pin(new(1, 1), -48, Shorter - 1292));
 
     static float Shorter => LoginManager.KnowsOtherAccounts ? 0 : 184;
