@@ -133,6 +133,40 @@ public class NavigationTests : TestWorld
         }
     }
 
+    /// <summary>Units ask for their way again and again. Whoever changed his mind each time would never arrive.</summary>
+    [Fact]
+    public void Each_step_on_ones_way_leads_nearer()
+    {
+        ground.Add(Surface(5, new(-5, 0, 0), new(2, 2)));
+        foreach (var side in (int[])[-1, 1])
+        {
+            Block(new(0, 0, 8 * side), new(4));
+            Block(new(-5.5f, 0, 5 * side), new(2.5f));
+            Block(new(5.5f, 0, 5 * side), new(2.5f));
+        }
+        for (var x = -9f; x <= 9; x += 0.3f)
+        {
+            var path = Path(new(x, 0, -1.5f), new(0, 0, 5), Land | Bridge);
+            for (var left = path.LengthFrom(path.Corners[0], 1); left > 0.5f; left -= 0.2f)
+            {
+                path = Path(Along(path, 0.2f), new(0, 0, 5), Land | Bridge);
+                Assert.Equal(left - 0.2f, path.LengthFrom(path.Corners[0], 1), 0.01f);
+            }
+        }
+
+        static Vector3 Along(NavigationPath path, float distance)
+        {
+            var at = path.Corners[0];
+            for (var i = 1; distance > 0; i++)
+            {
+                var way = path.Corners[i] - at;
+                at += way * Math.Min(1, distance / Math.Max(1e-6f, way.Length()));
+                distance -= way.Length();
+            }
+            return at;
+        }
+    }
+
     [Fact]
     public void An_agent_says_truly_how_far_it_has_to_go()
     {
