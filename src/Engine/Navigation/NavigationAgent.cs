@@ -6,7 +6,7 @@ namespace Engine.Navigation;
 /// </summary>
 public sealed class NavigationAgent : Scenelet
 {
-    const float Arrived = 0.02f;
+    const float Arrived = 0.02f, Near = 0.3f;
 
     readonly NavigationPath path = new();
     Vector3 destination;
@@ -140,8 +140,7 @@ public sealed class NavigationAgent : Scenelet
     void Follow()
     {
         if (version != Navigation.Of(World).Version && !IsOnOffMeshLink) isWalking = Plan();
-        while (next < path.Corners.Count
-            && Distance(path.Corners[next]) < (next == path.Corners.Count - 1 ? Arrived : 0.1f))
+        while (next < path.Corners.Count && HasPassed(next))
         {
             if (path.IsLeap(next))
             {
@@ -151,6 +150,14 @@ public sealed class NavigationAgent : Scenelet
             next++;
         }
         if (next >= path.Corners.Count) isWalking = false;
+    }
+
+    /// <summary>Who turned before the way is clear would lean against the wall.</summary>
+    bool HasPassed(int corner)
+    {
+        var distance = Distance(path.Corners[corner]);
+        if (distance < Arrived || distance > Near || corner == path.Corners.Count - 1) return distance < Arrived;
+        return path.IsLeap(corner) || path.Turn(path.Corners[corner - 1], corner) * path.Turn(Ground, corner) <= 0;
     }
 
     float Distance(Vector3 corner) => Vector2.Distance(NavigationMesh.Flat(corner), NavigationMesh.Flat(Self.Position));

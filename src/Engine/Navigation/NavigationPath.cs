@@ -26,6 +26,13 @@ public sealed class NavigationPath
         return length;
     }
 
+    /// <summary>Whether one who comes from a point has to turn left at a corner (above 0), right (below), or not at all.</summary>
+    internal float Turn(Vector3 from, int corner)
+    {
+        var (here, there) = (corners[corner] - from, corners[corner + 1] - corners[corner]);
+        return here.X * there.Z - here.Z * there.X;
+    }
+
     internal void Clear()
     {
         corners.Clear();

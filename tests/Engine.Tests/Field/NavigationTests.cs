@@ -185,6 +185,22 @@ public class NavigationTests : TestWorld
         Assert.InRange(Vector3.Distance(agent.Self.Position, new(0, 0, 5)), 0, 0.03f);
     }
 
+    [Theory]
+    [InlineData(0.7f)]
+    [InlineData(1.35f)]
+    [InlineData(2.7f)]
+    public void Corners_cost_no_time(float speed)
+    {
+        for (var x = -4; x <= 4; x += 2)
+        {
+            var agent = Walker(x, -1.5f - x * x * 0.2f, speed);
+            world.Run(() => agent.SetDestination(new(x, 0, 3)));
+            world.Advance(agent.RemainingDistance / speed + 0.5);
+            Assert.Equal(0, agent.RemainingDistance);
+            agent.Self.Destroy();
+        }
+    }
+
     [Fact]
     public void An_agent_goes_on_from_wherever_it_is_put_and_around_what_has_come()
     {
