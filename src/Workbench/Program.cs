@@ -50,6 +50,8 @@ var groups = new (string Title, Command[] Commands)[]
             "--mode clash|capture  --matches 400  --seed 1  --level 1\n"
             + "--bots 0.6 0.6 (with equal bots)  --bots [0.2 0.8] (how often better ones win; -1 is a simulated player)  "
             + "--follow (skill follows the match)"),
+        new("watch", "", "plays many matches on all cores; tells what must never happen, and did", WatchBench.Run,
+            "--mode clash|capture  --matches 500  --seed 1"),
         new("counters", "", "writes how well each card answers each other one", CounterBench.Run, "--fights no"),
         new("player", "", "lives through a month of players; fails where the economy misses its goals", MonthBench.Run,
             "--kind free|pass|all  --days 30  --matches 8  --skill 0.5  --seed 1  --duels 60\n"

@@ -19,6 +19,7 @@ public sealed class Duel : IDisposable
 
     readonly LocalMatchHistory history = new();
     readonly List<SimulatedPlayer> players = [];
+    readonly Dictionary<int, BotBrain> bots = [];
 
     readonly Dictionary<int, (Fighter Fighter, BotProfile Profile)> fighters = [];
 
@@ -83,12 +84,15 @@ public sealed class Duel : IDisposable
         ServerMatchManager.MatchTieBreaker += () => Tell("tie-breaker", HadTieBreaker = true);
         ServerMatchManager.MatchEnded += winner =>
         {
-            (Winner, Length) = (winner, World.Time.FixedNow - startedAt);
+            (Winner, Length) = (winner, Seconds);
             Tell(winner == -1 ? "a draw" : $"{Skirmish.Side(winner)} wins");
         };
     }
 
-    void Tell(string text, bool _ = true) => Happened?.Invoke(World.Time.FixedNow - startedAt, text);
+    /// <summary>Seconds since the first round began.</summary>
+    public double Seconds => World.Time.FixedNow - startedAt;
+
+    void Tell(string text, bool _ = true) => Happened?.Invoke(Seconds, text);
 
     double lastPlay = -1;
 
@@ -140,11 +144,14 @@ public sealed class Duel : IDisposable
         var isEven = fighter.IsPerson && !Follows;
         ServerPlayerManager.Instance!.GetPlayerInfoByConnectionId(team)!.IsBot = true;
         if (!isEven) ServerPlayerManager.Instance.BotOpponentPlayer = new() { SkillModifierRange = fighter.Skill };
-        var bot = BotBrain.Add(team, new() { BotDeck = [.. deck.Select(card => profile.BotDeck.Find(own => own.Card == card.Name)!)] },
+        var bot = bots[team] = BotBrain.Add(team, new() { BotDeck = [.. deck.Select(card => profile.BotDeck.Find(own => own.Card == card.Name)!)] },
             isEven ? fighter.Skill : null);
         bot.Measured += (time, bytes) => Thoughts.Add((time.TotalMilliseconds, bytes));
         if (Explains) bot.Explained += text => Tell($"{Skirmish.Side(team)} {text}");
     }
+
+    public float EnergyOf(int team) => bots.TryGetValue(team, out var bot)
+        ? bot.BotEnergyController.CurrentEnergy : ServerEnergyController.GetControllerByTeamID(team)!.CurrentEnergy;
 
     /// <summary>Milliseconds and bytes of each time that a bot has thought.</summary>
     public List<(double Time, long Bytes)> Thoughts { get; } = new(10000);
