@@ -7,8 +7,6 @@ public sealed class CardObj : BoxPart, IPressHandler
 {
     const float Lift = 48, LiftSeconds = 0.12f;
 
-    const float TurnSeconds = 0.11f;
-
     readonly CardTile tile = new() { IsPlain = true };
     readonly SceneObject back = CardBack.Build();
     Tween _myTween;
@@ -46,21 +44,11 @@ public sealed class CardObj : BoxPart, IPressHandler
         Card = card;
         if (setWithoutSprite) return;
         CardFaces.Show(tile, card);
-        if (before is null) TurnOver();
-        if (before is null || card.Equals(before) || Self.IsDormant) return;
+        (back.Active, tile.Self.Active) = (false, true);
+        if (card.Equals(before) || Self.IsDormant) return;
         tile.Self.KillTweens();
         tile.Self.LocalScale = new(0.6f * Box.Width / CardTile.Size.X);
         tile.Self.ScaleTo(Box.Width / CardTile.Size.X, 0.22f, Ease.OutBack).RealTime();
-    }
-
-    void TurnOver()
-    {
-        back.ScaleTo(Axis.X, 0, TurnSeconds, Ease.InQuad).Delay(Index * TurnSeconds / 2).RealTime().Then(() =>
-        {
-            (back.Active, tile.Self.Active) = (false, true);
-            tile.Self.LocalScale = back.LocalScale;
-            tile.Self.ScaleTo(Axis.X, back.LocalScale.Y, TurnSeconds, Ease.OutQuad).RealTime();
-        });
     }
 
     // ---- Choosing ----
