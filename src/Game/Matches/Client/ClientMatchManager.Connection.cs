@@ -13,7 +13,8 @@ public sealed partial class ClientMatchManager
     /// <summary>A match without its server goes nowhere.</summary>
     protected override void OnDisconnected(Connection connection)
     {
-        if (GamePlaying && !hasLeft && MatchmakingAnimations.Instance is not { IsOpen: false }) Leave(MatchmakingManager.InterruptedGameExist);
+        if (hasLeft) ComeBack(); // the field is empty now
+        else if (GamePlaying && MatchmakingAnimations.Instance is not { IsOpen: false }) Leave(MatchmakingManager.InterruptedGameExist);
     }
 
     /// <summary>
@@ -58,7 +59,9 @@ public sealed partial class ClientMatchManager
 
     void ComeBack()
     {
-        if (GamePlaying) ResetConnectionAndGoToMainmenu();
+        if (!GamePlaying) return;
+        GamePlaying = false;
+        ResetConnectionAndGoToMainmenu();
     }
 
     void CheckOpponent()
