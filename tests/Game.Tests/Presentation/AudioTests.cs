@@ -112,6 +112,24 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Something_is_heard_on_the_splash_however_long_the_game_loads()
+    {
+        world.Run(() =>
+        {
+            GameStateAudioController.SceneNameGetterCallback = _ => "Scene";
+            GameStateAudioController.AddressableLoaderCallback = static (reference, _) => Task.FromResult<AudioClip?>(Clip(reference.Key == "music/splash" ? 6 : 15));
+            GameStateAudioController.Instance.OnStateChanged(GameState.InitializeState);
+        });
+        var silence = 0.0;
+        for (var second = 0; second < 60; second++)
+        {
+            world.Advance(1);
+            silence = Sources.Any(static source => source.IsPlaying) ? 0 : silence + 1;
+            Assert.InRange(silence, 0, 5);
+        }
+    }
+
+    [Fact]
     public void Another_arrangement_takes_over_on_the_same_beat()
     {
         var (calm, tense) = (Clip(8), Clip(8));
