@@ -6,33 +6,23 @@ using GameArchitecture;
 namespace Brightfall;
 
 /// <summary>Opens web pages in the browser, and this program once more as the wallet that a link is for.</summary>
-/// <param name="profiles">The folder of all players and wallets.</param>
-sealed class OpenedLinks(CommandLine line, string profiles)
+/// <param name="profile">The folder of the one who plays; those of other players and of wallets lie beside it.</param>
+sealed class OpenedLinks(CommandLine line, string profile)
 {
-    const string Wallet = "wallet", OwnWallet = "Wallet_program";
+    readonly string profiles = Path.GetDirectoryName(profile)!;
 
     public bool Open(Uri link)
     {
         try
         {
             if (link.Scheme != "wc") return Process.Start(new ProcessStartInfo(link.AbsoluteUri) { UseShellExecute = true }) is not null;
-            var wallet = OwnWalletOfPlayer();
+            var wallet = WalletApp.ProfileOf(Path.GetFileName(profile));
             return (IsOpen(wallet) && PassedLinks.HandOver(profiles, wallet, link.OriginalString)) || Start(wallet, link.OriginalString);
         }
         catch (Exception error) when (error is Win32Exception or InvalidOperationException or PlatformNotSupportedException or IOException)
         {
             return false;
         }
-    }
-
-    /// <summary>Two games on a machine are two players, each with a wallet that stays his.</summary>
-    string OwnWalletOfPlayer()
-    {
-        if (Preferences.Current.GetString(OwnWallet) is { Length: > 0 } known) return known;
-        using var free = Profile.ClaimFree(profiles, Wallet);
-        var name = Path.GetFileName(free.Folder);
-        Preferences.Current.Set(OwnWallet, name);
-        return name;
     }
 
     bool IsOpen(string wallet)

@@ -53,12 +53,12 @@ try
         using var window = new DesktopWindow(world, new()
         {
             Device = device, Title = line.Wallet is null ? "Brightfall" : WalletApp.Title,
-            Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"), Surroundings = WindowBackdrop.Draw,
+            IsBeside = line.Wallet is not null, Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"), Surroundings = WindowBackdrop.Draw,
         });
-        var links = new OpenedLinks(line, Profiles());
+        var links = new OpenedLinks(line, profile!.Folder);
         world.Run(() => Links.Current.Opener = links.Open);
-        using var messages = Remind(world, window);
-        using var passed = Receive(line.Link, profile!.Folder, world, window);
+        using var messages = Remind(world);
+        using var passed = Receive(line.Link, profile.Folder, world);
         if (line.Wallet is null) GameProgram.Start(world);
         else GameProgram.StartWallet(world);
         window.Run();
@@ -77,8 +77,9 @@ static string Home() => Path.Combine(Environment.GetFolderPath(
 static string Profiles() => Path.Combine(Home(), "profiles");
 
 // The link that started the game, and those that are opened while it runs.
-static PassedLinks Receive(string? first, string folder, World world, DesktopWindow window)
+static PassedLinks Receive(string? first, string folder, World world)
 {
+    var screen = world.Slot<Screen>();
     SynchronizationContext thread = null!;
     world.Run(() =>
     {
@@ -87,19 +88,19 @@ static PassedLinks Receive(string? first, string folder, World world, DesktopWin
     });
     return new(folder, link =>
     {
-        window.CallForth();
+        screen.CallForth();
         thread.Post(_ => Links.Current.Arrive(link), null);
     });
 }
 
 // What the game reminds its player of while he is away. A tap on it brings him back.
-static DesktopMessages? Remind(World world, DesktopWindow window)
+static DesktopMessages? Remind(World world)
 {
     if (!OperatingSystem.IsLinux()) return null;
-    var thread = world.Run(static () => SynchronizationContext.Current!);
+    var (thread, screen) = (world.Run(static () => SynchronizationContext.Current!), world.Slot<Screen>());
     var messages = new DesktopMessages("Brightfall", world.Settings.File("pictures/app_icon.png"), world.Logger, id =>
     {
-        window.CallForth();
+        screen.CallForth();
         thread.Post(_ => world.Slot<Reminders>().Open(id), null);
     });
     messages.Serve(world.Slot<Reminders>());

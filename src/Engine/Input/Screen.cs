@@ -42,6 +42,19 @@ public sealed class Screen
     /// <summary>The player's keys and taps come here, not to another window.</summary>
     public bool HasFocus { get; set; } = true;
 
+    volatile bool isCalled;
+
+    /// <summary>Brings the window before the others, from any thread.</summary>
+    public void CallForth() => isCalled = true;
+
+    /// <summary>Whether somebody has called since the last time.</summary>
+    public bool TakeCall()
+    {
+        var was = isCalled;
+        isCalled = false;
+        return was;
+    }
+
     /// <summary>Keeps the system from dimming the screen while nobody touches it.</summary>
     public bool NeverSleeps { get; set; }
 }

@@ -39,6 +39,14 @@ public class WalletTests : InterfaceWorld
     public void An_address_with_a_slip_is_none(string address, bool isOne) => Assert.Equal(isOne, Coins.IsAddress(address));
 
     [Fact]
+    public void Each_player_of_a_machine_has_a_wallet_program_of_his_own_and_keeps_the_one_that_he_has() => world.Run(() =>
+    {
+        Assert.NotEqual(WalletApp.ProfileOf("player"), WalletApp.ProfileOf("player-2"));
+        Preferences.Current.Set("Wallet_program", "wallet");
+        Assert.Equal("wallet", WalletApp.ProfileOf("player"));
+    });
+
+    [Fact]
     public void A_link_carries_bridge_and_key_and_its_name_neither()
     {
         var link = WalletLink.New("wss://localhost:5000/bridge");

@@ -22,7 +22,7 @@ public sealed class WalletApp : Scenelet
     /// <summary>How the game passes the whole link on: other users of the machine can read what a program was started with, but not this.</summary>
     public const string LinkVariable = "BRIGHTFALL_WALLET_LINK";
 
-    const string Key = "WalletApp_key", SessionKey = "WalletApp_session";
+    const string Known = "Wallet_program", Key = "WalletApp_key", SessionKey = "WalletApp_session";
     const int UserRefused = 4001, UnknownMethod = -32601;
 
     sealed record Saved(string Link, string Id, string Peer);
@@ -34,6 +34,10 @@ public sealed class WalletApp : Scenelet
 
     /// <summary>What waits for an answer.</summary>
     public string? Question { get; private set; }
+
+    /// <summary>The profile of the wallet that belongs to a player's: two games on a machine are two players, each with a key of his own.</summary>
+    public static string ProfileOf(string player) =>
+        Preferences.Current.GetString(Known) is { Length: > 0 } older ? older : $"{player}-wallet"; // once the first free one was his
 
     public static void Define(World world) => world.Scenes.Define(new(WalletScenes.Program, Build) { Needs = WalletLook.Needs });
 

@@ -162,6 +162,7 @@ public sealed partial class WalletConnect : Scenelet
             line.Dispose();
             return null;
         }
+        Screen.Current.CallForth(); // the wallet may stand before the game
         session.Agree(await answer as JsonObject ?? throw new ChainException("The wallet's answer can't be read."));
         return session;
     }

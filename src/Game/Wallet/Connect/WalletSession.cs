@@ -59,7 +59,14 @@ public sealed class WalletSession
         {
             throw new ChainException("The wallet can't be reached.");
         }
-        return await Line.Ask(method, given);
+        try
+        {
+            return await Line.Ask(method, given);
+        }
+        finally
+        {
+            Screen.Current.CallForth(); // the wallet may stand before the game
+        }
     }
 
     public async Task Disconnect()
