@@ -7,6 +7,7 @@ namespace Engine.Desktop;
 public sealed partial class VirtualDisplay : IDisposable
 {
     readonly Process server;
+    bool isClosed;
 
     VirtualDisplay(Process server, string name) => (this.server, Name) = (server, name);
 
@@ -53,6 +54,8 @@ public sealed partial class VirtualDisplay : IDisposable
 
     public void Dispose()
     {
+        if (isClosed) return;
+        isClosed = true;
         if (!server.HasExited) server.Kill();
         server.Dispose();
     }
