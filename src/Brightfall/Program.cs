@@ -52,8 +52,8 @@ try
     {
         using var window = new DesktopWindow(world, new()
         {
-            Device = device, Title = line.Wallet is null ? "Brightfall" : WalletApp.Title,
-            IsBeside = line.Wallet is not null, Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"), Surroundings = WindowBackdrop.Draw,
+            Device = device, Title = line.Wallet is null ? "Brightfall" : WalletApp.Title, IsBeside = line.Wallet is not null,
+            Icon = Path.Combine(world.Options.AssetFolder, "pictures", "app_icon.png"), Surroundings = WindowBackdrop.Draw,
         });
         var links = new OpenedLinks(line, profile!.Folder);
         world.Run(() => Links.Current.Opener = links.Open);

@@ -117,7 +117,8 @@ public sealed class AudioTests : IDisposable
         world.Run(() =>
         {
             GameStateAudioController.SceneNameGetterCallback = _ => "Scene";
-            GameStateAudioController.AddressableLoaderCallback = static (reference, _) => Task.FromResult<AudioClip?>(Clip(reference.Key == "music/splash" ? 6 : 15));
+            GameStateAudioController.AddressableLoaderCallback = static (reference, _) =>
+                Task.FromResult<AudioClip?>(Clip(reference.Key == "music/splash" ? 6 : 15));
             GameStateAudioController.Instance.OnStateChanged(GameState.InitializeState);
         });
         var silence = 0.0;
