@@ -81,6 +81,7 @@ static class Gallery
         ["menu-tokyo"] = MenuPage.Fill(130),
         ["menu-dungeon"] = MenuPage.Fill(730),
         ["menu-courtyard"] = MenuPage.Fill(1030),
+        ["offer-pack"] = MenuPage.With(static () => OfferShopPopup.Open(_Scripts.ShopSystem.ShopManager.Instance!.Find("vln_special_offer_product_2")!)),
         ["popup-over-popup"] = MenuPage.With(static () =>
         {
             SocialSamples.ShowFriends();

@@ -53,13 +53,24 @@ public sealed class OfferShopPopup : APopupPanel
         foreach (var part in (SceneObject[])[clock, treasure, content, price]) part.DestroyChildren();
         price.With(Money.Price(offer.Price, offer.CurrencyType, 88));
         if (TimedOffers.Left(row.Offer) is not null) clock.With(ShopBanner.Clock(() => TimedOffers.Left(row.Offer), 50).Pin(new(0.5f)));
-        var (coins, gems) = (ShopPictures.Treasure("coins_2", 480).At(20, 150, 480, 480), ShopPictures.Treasure("gems_2", 460).At(590, 150, 460, 460));
-        (coins.Self.LocalAngles, gems.Self.LocalAngles) = (new(0, 0, 6), new(0, 0, -6));
-        treasure.With(coins, gems, ShopPictures.Treasure(shelf.Picture, 560).At(260, 20, 560, 560).With(new Bobbing()));
+        var heaps = row.Gives.OrderBy(static reward => reward.Coins > 0 ? 0 : reward.Gems > 0 ? 1 : 2).Select(Heap).ToList();
+        treasure.With(Tilted(heaps[0], 6).At(20, 150, 480, 480), Tilted(heaps[1], -6).At(590, 150, 460, 460),
+            ShopPictures.Treasure(shelf.Picture, 560).At(260, 20, 560, 560).With(new Bobbing()).Self);
         var things = Row(24).Stretch();
         things.Require<LineLayout>().Stretches = true;
         foreach (var reward in row.Gives) things.With(Thing(reward));
         content.With(things);
+    }
+
+    /// <summary>Beside the chest lies what is in it.</summary>
+    static SceneObject Heap(Reward reward) => reward.Cards == 0 ? ShopPictures.Treasure(reward.Coins > 0 ? "coins_2" : "gems_2", 480).Self
+        : Layer("Cards", [.. Enumerable.Range(-1, 3).Select(i =>
+            Tilted(ShopPictures.CardBack(reward.Rarity ?? default, 250), -16 * i).Pin(new(0.5f), 90 * i, 90 - 16 * Math.Abs(i)))]);
+
+    static SceneObject Tilted(SceneObject heap, float degrees)
+    {
+        heap.LocalAngles = new(0, 0, degrees);
+        return heap;
     }
 
     static SceneObject Thing(Reward reward) => Plate(Looks.Paper with { Radius = 44 },
