@@ -41,9 +41,16 @@ public static partial class Widgets
     public static ModifiedButton Button(in ShapeLook look, Action? onClick, params ReadOnlySpan<IScenePart?> content) =>
         Button(look, onClick, null, content);
 
-    /// <summary>A square button with one sign or thing on it.</summary>
+    /// <summary>A square button with one sign on it, or a thing, which fills more of it.</summary>
     public static ModifiedButton IconButton(string icon, in ShapeLook look, Action? onClick = null, float size = 112) =>
-        Button(look, onClick, Icon(icon, size * 0.56f)).Sized(size, size);
+        Button(look, onClick, Icon(icon, size * (icon.StartsWith("sign_", StringComparison.Ordinal) ? 0.56f : 0.78f))).Sized(size, size);
+
+    /// <summary>Gives its sign another colour than white.</summary>
+    public static ModifiedButton Tinted(this ModifiedButton button, Color color)
+    {
+        foreach (var sign in button.Self.GetAll<Image>()) sign.Color = color;
+        return button;
+    }
 
     /// <summary>Gives a control another sound than most have.</summary>
     public static T Sounding<T>(this T control, SoundType sound) where T : Control

@@ -28,11 +28,10 @@ public sealed class PingController : Scenelet
     /// <summary>The way to the match server and back.</summary>
     public static float ToMatchServer() => Network.Current.ServerConnection is { } server ? server.Ping * 1000 : 0;
 
-    protected override void OnStart()
-    {
-        StartRoutine(Check());
-        group.Self.FadeGroupTo(0, 1).Repeat().RealTime();
-    }
+    protected override void OnStart() => group.Self.FadeGroupTo(0, 1).Repeat().RealTime();
+
+    /// <summary>Also when its page comes back.</summary>
+    protected override void OnEnabled() => StartRoutine(Check());
 
     IEnumerator<Wait> Check()
     {

@@ -4,6 +4,7 @@ using Engine.Interface;
 using GameCore.PopupPanels;
 using GameCore.Tutorial;
 using PopupSystem;
+using VelnorHttpService.Velnor.LeaderBoarService;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
@@ -14,6 +15,8 @@ public sealed partial class MainPanel
 {
     public static readonly string[] Needs =
         ["pictures/icons", "pictures/avatars/knight", .. ArenaMainsceneWidget.Needs, .. ChestPictures.All];
+
+    const float LongestPing = 400;
 
     static UIFitAndSlideController Menu => UIFitAndSlideController.Instance;
 
@@ -50,7 +53,7 @@ public sealed partial class MainPanel
         Layer("MainPanel", page, Upright(
             Layer("Top", profile, tools, pass, new TrainingProgressBar().At(300, 420, 480, 110),
                 IconButton("podium", Looks.Pale, () => Menu.OpenLeaderBoardPopup()).Named("Leaderboard").At(24, 420, 118, 118),
-                LetterButton(), OfferMainBadge.Build().At(24, 560, 118, 126)),
+                LetterButton(), new PingController(LongestPing, ToBackend).Pin(new(1, 1), -20, -560, 150, 66), OfferMainBadge.Build().At(24, 560, 118, 126)),
             BottomGroup(arena, journey, daily, page.battleButton, chests), page.animationTrophyParent));
         return page;
     }
@@ -92,9 +95,13 @@ public sealed partial class MainPanel
     static ModifiedButton LetterButton()
     {
         var unread = Badge("", out var count).Pin(new(1, 1), 14, 14).Hidden();
-        return IconButton("letter", Looks.Pale, () => Menu.OpenInbox()).Named("Inbox").At(938, 420, 118, 118)
+        return IconButton("sign_mail", Looks.Pale, () => Menu.OpenInbox()).Tinted(Palette.Violet).Named("Inbox").At(938, 420, 118, 118)
             .With(new InboxButtonAndNotificationManager { notificationBubbles = [unread], notificationCountTexts = [count] }, unread);
     }
+
+    /// <summary>Who plays without a network has the backend on his own machine.</summary>
+    static float ToBackend() =>
+        Device.Current.Reachability == Reachability.None ? 0 : ServiceInfoService.Instance?.GetPing() ?? 0;
 
     static void OpenSettings()
     {

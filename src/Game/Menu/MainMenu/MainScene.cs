@@ -6,7 +6,6 @@ using GameCore.Tutorial;
 using Models;
 using PanelSystem;
 using PopupSystem;
-using VelnorHttpService.Velnor.LeaderBoarService;
 using static Engine.Interface.Elements;
 
 namespace GameCore.UI;
@@ -17,8 +16,6 @@ public static class MainScene
     public const string Name = "MainScene";
 
     public static SceneDefinition Definition => new(Name, Build) { Needs = Needs };
-
-    const float LongestPing = 400;
 
     public static string[] Needs => [.. IslandStage.Needs, .. MainPanel.Needs, .. ShopPanel.Needs, .. VersusScreen.Needs, .. TutorialSheet.Needs];
 
@@ -63,7 +60,6 @@ public static class MainScene
             MainPanel.Upright(TopBar.Build(static () => ShopPanel.Visit(ShopCategory.Coins),
                 ShopPanel.Sells(ShopCategory.Gems) ? static () => ShopPanel.Visit(ShopCategory.Gems) : null)));
 
-        var ping = new PingController(LongestPing, ToBackend).Pin(new(1, 1), -20, -560, 150, 66);
         var footer = Footer.Build(strip.MoveToPanel);
         footer.Buttons.ElementAt(UIFitAndSlideController.Cards).With(MainPanel.Mark(out strip.AlertIcons.UpgradeableCardIcon).Pin(new(0.5f, 1), 56, -12));
         var block = Layer("Block", new TouchArea()).Hidden();
@@ -78,12 +74,8 @@ public static class MainScene
 
         return Sheet("Menu", 0, root, Layer("Sky", new MenuSky { Pages = strip }), Layer("Light", new FallingLight()),
             Layer("Strip", strip, new TouchArea()).With([.. pages.Select((page, i) => Layer($"Page{i}", page.Self).Stretch(Beside(i)))]),
-            bar, MainPanel.Upright(footer.Self.Parent!, ping.Self), block, new RaycastBlockManager());
+            bar, MainPanel.Upright(footer.Self.Parent!), block, new RaycastBlockManager());
     }
-
-    /// <summary>Who plays without a network has the backend on his own machine.</summary>
-    static float ToBackend() =>
-        Device.Current.Reachability == Reachability.None ? 0 : ServiceInfoService.Instance?.GetPing() ?? 0;
 
     static Margins Beside(int page)
     {

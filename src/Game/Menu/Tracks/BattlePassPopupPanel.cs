@@ -107,6 +107,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
         offer.Active &= Product is not null;
         ShowPremium(Product is not null);
         offer.Box().AnchoredPosition = offerPlace;
+        (battlePassActiveCheckmark.Active, offer.Active) = (false, false); // until it is known whose it is
         if (HttpUtils.HasToken()) _ = LoadData(); // the gallery brings its own
     }
 

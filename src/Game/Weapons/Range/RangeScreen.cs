@@ -131,12 +131,6 @@ static class RangeScreen
             RangeKeys.Or(buttons, otherOfKey));
     }
 
-    static ModifiedButton Tinted(this ModifiedButton button, Color color)
-    {
-        foreach (var sign in button.Self.GetAll<Image>()) sign.Color = color;
-        return button;
-    }
-
     static void Leave()
     {
         if (ThirdPartyServiceManager.InstanceAwake) AddressableManager.LoadAddressableScene(MainScene.Name);
