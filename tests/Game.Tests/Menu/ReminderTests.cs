@@ -1,3 +1,4 @@
+using Engine.Interface;
 using Game.Analytics;
 using GameCore;
 using GameCore.AdressableManagement;
@@ -145,24 +146,44 @@ public class PermissionTests : TestWorld
         Assert.Equal(isAsked, IsAsked);
     }
 
+    bool IsReminded() => world.Run(static () =>
+    {
+        NotificationManager.Instance.SecondsToUnlock = 60;
+        NotificationManager.Instance.SetNotifications();
+        var isScheduled = Reminders.Current.IsScheduled(0);
+        NotificationManager.Instance.CancelNotificationsAtEnter();
+        return isScheduled;
+    });
+
+    [Fact]
+    public void He_can_change_his_mind_in_the_settings()
+    {
+        OpenMenu(0);
+        world.Run(static () => NotificationPermission.Decide(false));
+        foreach (var isAllowed in (bool[])[true, false])
+        {
+            world.Run(() => popups.OpenPopup(SettingsPopupPanel.Key));
+            world.Advance(1);
+            var toggle = world.Run(() => popups.GetPanelInstance(SettingsPopupPanel.Key)!.Self.FindInAllChildren("Settings.Reminders")!.GetBelow<Toggle>()!);
+            Assert.Equal((!isAllowed, !isAllowed), (toggle.IsOn, IsReminded()));
+            world.Run(() => toggle.IsOn = isAllowed);
+            Assert.Equal(isAllowed, IsReminded());
+            world.Run(() => popups.ClosePopup(SettingsPopupPanel.Key));
+        }
+    }
+
     [Theory]
     [InlineData("Remind", "ntf_open ntf_allow ntf_exit", "ChestUnlocked")]
     [InlineData("DontRemind", "ntf_open ntf_not_allow ntf_exit", "")]
     public void His_answer_holds(string button, string events, string reminders)
     {
         OpenMenu(4);
-        world.Run(() => popups.Self.GetAll<Engine.Interface.Button>().Single(found => found.Self.Name == button).Clicked.Raise());
+        world.Run(() => popups.Self.GetAll<Button>().Single(found => found.Self.Name == button).Clicked.Raise());
         world.Advance(1);
         Assert.False(IsAsked);
         Assert.Equal(events, world.Run(() => string.Join(' ',
             AnalyticsQueue.Current.Waiting.Where(static one => one.Service == "game").Select(static one => one.Name))));
-        var isScheduled = world.Run(() =>
-        {
-            NotificationManager.Instance.SecondsToUnlock = 60;
-            NotificationManager.Instance.SetNotifications();
-            return Reminders.Current.IsScheduled(0);
-        });
-        Assert.Equal(reminders.Length > 0, isScheduled);
+        Assert.Equal(reminders.Length > 0, IsReminded());
 
         world.Spawn(new("State") { new AskPermissions() }); // the menu, once more
         world.Advance(3);

@@ -30,19 +30,9 @@ public sealed class AskPermissions : AutoSingleton<AskPermissions>
         var answer = await NotificationPermissionPopup.Ask();
         World.Logger.Info($"May the game remind its player: {answer}");
         if (answer == PermissionAnswer.NotDetermined) return;
-        NotificationPermission.Answer = answer;
-        var isAllowed = answer == PermissionAnswer.Authorized;
-        SendPermissionVlnEvents(null, isAllowed);
-        if (isAllowed)
-        {
-            NotificationManager.Instance.EnableNotifications();
-            AnalyticManager.NotificationEvent.HandleAllowNotification();
-        }
-        else
-        {
-            NotificationManager.Instance.DisableNotifications();
-            AnalyticManager.NotificationEvent.HandleNotAllowNotification();
-        }
+        NotificationPermission.Decide(answer == PermissionAnswer.Authorized);
+        if (answer == PermissionAnswer.Authorized) AnalyticManager.NotificationEvent.HandleAllowNotification();
+        else AnalyticManager.NotificationEvent.HandleNotAllowNotification();
         AnalyticManager.NotificationEvent.HandleExitNotification();
     }
 

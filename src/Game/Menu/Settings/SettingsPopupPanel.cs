@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Interface;
 using GameCore.ProfileSystem;
+using NotificationSystem;
 using PopupSystem;
 using VersionSystem;
 using VlnLoginService;
@@ -10,7 +11,7 @@ using static Game.Look.Widgets;
 
 namespace GameCore.UI;
 
-/// <summary>Sound, picture and language, which act at once; and the ways to what concerns the player's account.</summary>
+/// <summary>Sound, reminders, picture and language, which act at once; and the ways to what concerns the player's account.</summary>
 public sealed partial class SettingsPopupPanel : APopupPanel
 {
     public const string Key = "SettingsPopup";
@@ -19,10 +20,10 @@ public sealed partial class SettingsPopupPanel : APopupPanel
 
     public static readonly string[] Needs = [Mech];
 
-    static readonly Vector2 size = new(984, 1400);
+    static readonly Vector2 size = new(984, 1544);
     static readonly Gradient violet = new(Looks.Violet.Top, Looks.Violet.Bottom);
 
-    readonly Toggle musicToggle, soundsToggle;
+    readonly Toggle musicToggle, soundsToggle, remindersToggle;
     readonly Slider musicSlider, soundsSlider;
     readonly Tabs quality;
     readonly ModifiedButton linkAccountButton;
@@ -37,6 +38,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
     {
         (musicSlider, soundsSlider) = (Slider(1, SliderMusic), Slider(1, SliderSounds));
         (musicToggle, soundsToggle) = (Toggle(true, isOn => SwitchMusic(isOn)), Toggle(true, isOn => SwitchSounds(isOn)));
+        remindersToggle = Toggle(true, SwitchReminders);
         quality = Tabs(ToggleQuality, "Settings.Low", "Settings.Medium", "Settings.High");
         linkAccountButton = Button(Looks.Sun.OnPaper(), OnLinkYourAccountButtonClicked, linkText, linkGift.Pin(new(1, 0.5f), -32, 0))
             .With(MainPanel.Mark(out linkYourAccountAlertIcon)).Named("Link");
@@ -52,19 +54,20 @@ public sealed partial class SettingsPopupPanel : APopupPanel
     SceneObject BuildSettings() => Sheet(size - new Vector2(0, Shorter), "Settings.Title", ClosePopup, 560, -116, 312,
         Volume("sign_note", "Settings.Music", musicSlider, musicToggle).At(32, 240, 920, 128),
         Volume("sign_sound", "Settings.Sounds", soundsSlider, soundsToggle).At(32, 384, 920, 128),
-        Label("Settings.Graphics", 40).Pin(new(0, 1), 64, -566),
-        quality.At(292, 550, 660, 92),
-        Label("Settings.Language", 40).Pin(new(0, 1), 64, -702),
+        Line("sign_bell", "Settings.Reminders", remindersToggle).At(32, 528, 920, 128),
+        Label("Settings.Graphics", 40).Pin(new(0, 1), 64, -710),
+        quality.At(292, 694, 660, 92),
+        Label("Settings.Language", 40).Pin(new(0, 1), 64, -846),
         Button(Looks.Pale.OnPaper(), OpenLanguageWindow,
-            Row(20, Icon("sign_globe", 52).Tinted(Palette.Ink), Label("Language.Own", 40))).Named("Language").At(292, 676, 660, 104),
+            Row(20, Icon("sign_globe", 52).Tinted(Palette.Ink), Label("Language.Own", 40))).Named("Language").At(292, 820, 660, 104),
         Way("podium", "Settings.Ranking", OpenLeaderboardPopup, 0), Way("wallet", "Settings.Wallet", ConnectWallet, 1),
         Way("letter", "Settings.Support", OpenSupportPopup, 2), Way("star", "Settings.Rate", OnClickRateUsButton, 3),
-        Shorter > 0 ? null : linkAccountButton.At(32, 1080, 920, 168),
+        Shorter > 0 ? null : linkAccountButton.At(32, 1224, 920, 168),
         Row(16,
             playerIDText,
             Button(Looks.Pale.OnPaper(), CopyId, Icon("sign_copy", 40).Tinted(Palette.SoftInk)).Named("CopyId").Sized(64, 64))
-            .Pin(new(0, 1), 48, Shorter - 1284),
-        Label($"v{VersionSettings.Instance.Own}", 32, Letters.Soft).Pin(new(1, 1), -48, Shorter - 1292));
+            .Pin(new(0, 1), 48, Shorter - 1428),
+        Label($"v{VersionSettings.Instance.Own}", 32, Letters.Soft).Pin(new(1, 1), -48, Shorter - 1436));
 
     static float Shorter => LoginManager.KnowsOtherAccounts ? 0 : 184;
 
@@ -72,16 +75,19 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         HeadedPaper(size, 208, new(Head(violet)), new(748, 125), close,
             Title(title, Letters.Light).Pin(new(0, 1), 40, -52), Picture(Mech).At(x, y, width, width)).With(parts);
 
-    static SceneObject Volume(string icon, string name, Slider slider, Toggle toggle) => Plate(Looks.Tint,
+    static SceneObject Line(string icon, string name, Toggle toggle) => Plate(Looks.Tint,
         Icon(icon, 60).Tinted(Palette.Ink).Pin(new(0, 0.5f), 32, 0, 60, 60), Label(name, 40).Pin(new(0, 0.5f), 112),
-        slider.Pin(new(0, 0.5f), 320, 0, 350, 88), toggle.Pin(new(1, 0.5f), -24, 0, 160, 88));
+        toggle.Pin(new(1, 0.5f), -24, 0, 160, 88)).Named(name);
+
+    static SceneObject Volume(string icon, string name, Slider slider, Toggle toggle) =>
+        Line(icon, name, toggle).With(slider.Pin(new(0, 0.5f), 320, 0, 350, 88));
 
     static ModifiedButton Way(string icon, string name, Action open, int place)
     {
         var words = Label(name, 32);
         words.MinFontSize = 24;
         return Button(Looks.Pale.OnPaper(), open, Icon($"{icon}_plain", 92).Pin(new(0.5f, 1), 0, -10, 92, 92), words.Pin(new(0.5f, 0), 0, 14, 200, 44))
-            .Named(name).At(32 + 234 * place, 848, 218, 184);
+            .Named(name).At(32 + 234 * place, 992, 218, 184);
     }
 
     // ---- Opening and closing ----
@@ -92,6 +98,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         isShowing = true; // nothing of this is the player's doing
         (musicSlider.Value, soundsSlider.Value) = (audio.MusicVolume, audio.SFXVolume);
         (musicToggle.IsOn, soundsToggle.IsOn) = (data.MusicIsOn, data.OtherSoundsIsOn);
+        remindersToggle.IsOn = NotificationPermission.Answer != PermissionAnswer.Denied;
         quality.Chosen = Math.Max(0, data.QualityLevel);
         isShowing = false;
         playerIDText.Value = ProfileManager.Instance.MyProfileInfo is { } me ? $"ID {me.UserID}" : "";
@@ -172,6 +179,11 @@ public sealed partial class SettingsPopupPanel : APopupPanel
             ButtonClickEvent.HandleMainSettingsGraphicsHigh,
         ];
         events[level]();
+    }
+
+    void SwitchReminders(bool isOn)
+    {
+        if (!isShowing) NotificationPermission.Decide(isOn);
     }
 
     // ---- Ways ----
