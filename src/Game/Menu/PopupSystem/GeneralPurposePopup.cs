@@ -12,12 +12,14 @@ public sealed class GeneralPurposePopup : APopupPanel
     public const string Key = "GeneralPurposePopup";
 
     public Text title = null!, text = null!;
+    SceneObject picture = null!;
 
     public static SceneObject Build()
     {
-        var (title, text) = (Heading("Info", Letters.Outlined), Body(""));
-        var popup = new GeneralPurposePopup { title = title, text = text };
-        return Popup(popup, new(820, 520), title, text, Row(
+        var (title, text) = (Heading("Info"), Body(""));
+        var popup = new GeneralPurposePopup { title = title, text = text, picture = new SceneObject("Sign").Sized(176, 176) };
+        popup.SetPopup(PurposeType.ColorlessInfo);
+        return Popup(popup, new(820, 700), title, popup.picture, text, Row(
             Button("Common.Ok", Looks.Pale, popup.ClosePopup).Sized(300, 128),
             Button("Menu.Shop", Looks.Sun, () => popup.GoToShop(UIFitAndSlideController.Shop)).Named("Shop").Sized(360, 128)));
     }
@@ -45,16 +47,17 @@ public sealed class GeneralPurposePopup : APopupPanel
 
     public void SetPopup(object type)
     {
-        (string Words, Color Color)? look = type switch
+        (string Words, ShapeLook Look, string Sign, Color Color)? look = type switch
         {
-            PurposeType.Warning => ("Warning", new(1, 235 / 255f, 4 / 255f)),
-            PurposeType.Info => ("Info", new(0, 0, 1)),
-            PurposeType.ColorlessInfo => ("Info", Color.White),
-            PurposeType.Error => ("Error", new(1, 0, 0)),
+            PurposeType.Warning => ("Warning", Looks.Sun, "warning", Palette.Ink),
+            PurposeType.Info => ("Info", Looks.Sky, "info", Color.White),
+            PurposeType.ColorlessInfo => ("Info", Looks.Pale, "info", Palette.Violet),
+            PurposeType.Error => ("Error", Looks.Coral, "cross", Color.White),
             _ => null,
         };
         if (look is not { } found) return;
         title.Localized = new(found.Words);
-        title.Color = found.Color;
+        picture.DestroyChildren();
+        picture.With(Plate(found.Look with { LipShare = 0, Glint = default, Sheen = default }, Icon($"sign_{found.Sign}", 116).Tinted(found.Color)).Stretch());
     }
 }
