@@ -102,6 +102,7 @@ sealed partial class SpendBench(PlayedGame game)
             ShopManager.Instance!.StartService();
         });
         Person.WaitFor($"{product} after a change of accounts", () => books.Deeds(deed) > before, 30);
+        if (Person.Sees(static () => IsOpen(ShopPopupPanel.Key))) Person.Tap("Close"); // else signing in leads away from it
         Look(2);
         game.World.Run(static () => InventoryManager.Instance!.UpdateInventory());
         Settle($"{product}, accounts changed", deed, before, Way.Plainly);
