@@ -6,7 +6,10 @@ namespace GameCore.Tutorial;
 /// <summary>Dims the screen but for one element, and lets nothing else be touched.</summary>
 public sealed class Spotlight : BoxPart
 {
-    const float Margin = 16, Fading = 0.25f;
+    const float Fading = 0.25f, Breath = 5;
+
+    /// <summary>How far the light reaches past its target. A tab of the footer has its neighbours right beside it.</summary>
+    const float Margin = 16, MarginOfTab = -Breath;
 
     static readonly ShapeLook dark = new("#1A1040A8"),
         ring = new(Color.White.Fade(0), 44) { Rim = Palette.Sun, RimWidth = 9 };
@@ -15,6 +18,7 @@ public sealed class Spotlight : BoxPart
     readonly Mask hole;
     readonly CanvasGroup group = new();
     bool isWaiting;
+    float margin;
 
     public Spotlight()
     {
@@ -50,6 +54,7 @@ public sealed class Spotlight : BoxPart
     {
         if (Target == target) return;
         (Target, IsShut, isWaiting) = (target, false, false);
+        margin = target.Parent?.Get<Footer>() is null ? Margin : MarginOfTab;
         Follow(target);
         Open();
         Self.FadeGroupTo(1, Fading).RealTime();
@@ -86,7 +91,7 @@ public sealed class Spotlight : BoxPart
         var area = target.Box().Area;
         var (low, high) = (target.ToWorld(new(area.Min, 0)), target.ToWorld(new(area.Max, 0)));
         var box = spot.Box();
-        var breath = Margin + 5 * MathF.Sin((float)(World.Time.RealNow % MathF.Tau) * 5);
+        var breath = margin + Breath * MathF.Sin((float)(World.Time.RealNow % MathF.Tau) * 5);
         box.Size = new Vector2(high.X - low.X, high.Y - low.Y) + new Vector2(2 * breath);
         box.AnchoredPosition = new((low.X + high.X) / 2, (low.Y + high.Y) / 2);
     }

@@ -107,6 +107,7 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
         do
         {
             if (Reach(target) is { } element) hint.SetupTap(element);
+            else hint.StopAnimatingCard(); // something has come over it
             yield return Wait.Frame;
         }
         while (World.Time.RealNow < end && !Input.Current.IsTapped);

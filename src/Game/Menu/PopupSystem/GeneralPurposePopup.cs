@@ -25,7 +25,7 @@ public sealed class GeneralPurposePopup : APopupPanel
     }
 
     public static void ShowSample() =>
-        _ = PopupManager.Show<GeneralPurposePopup>(GeneralPurposePopup.Key, ["Refusal.NotEnoughGems", PurposeType.Warning]);
+        _ = PopupManager.Show<GeneralPurposePopup>(GeneralPurposePopup.Key, ["Shop.About.Offers", PurposeType.ColorlessInfo]);
 
     public override void OnOpenPanel() => SetupPopup();
     public override void OnClosePanel() { }
