@@ -67,6 +67,9 @@ public sealed class BackendSettings
     /// <summary>How many days it keeps what games and match servers have told for analysis.</summary>
     public int ReportDays { get; set; } = 90;
 
+    /// <summary>How much of it: of events, and again of everything else. Then the oldest go earlier.</summary>
+    public int ReportMegabytes { get; set; } = 1000;
+
     /// <summary>How many requests a second a player may make for long, and how many at once.</summary>
     public int RequestsPerSecond { get; set; } = 50;
     public int RequestsAtOnce { get; set; } = 500;

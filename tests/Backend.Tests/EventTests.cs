@@ -47,6 +47,47 @@ public class EventTests
     }
 
     [Fact]
+    public async Task When_there_are_too_many_events_the_oldest_go_first()
+    {
+        await using var backend = await TestBackend.Start("--ReportMegabytes", "1");
+        var player = await backend.NewPlayer();
+        for (var batch = 0; batch < 15; batch++)
+        {
+            var events = Batch($"{batch}");
+            events.Events[0].Properties = new() { ["text"] = new string('x', 100_000) };
+            await player.Post<int>(AnalyticsBatch.Path, events);
+        }
+        Task<int> Count() => backend.Read(static db => db.PlayerEvents.CountAsync());
+        await TestBackend.Until(async () =>
+        {
+            backend.Time.Advance(TimeSpan.FromMinutes(10));
+            return await Count() < 15;
+        });
+        Assert.Equal(9, await Count());
+        Assert.Equal("6", await backend.Read(static db => db.PlayerEvents.OrderBy(evnt => evnt.Id).Select(evnt => evnt.EventId).FirstAsync()));
+    }
+
+    [Fact]
+    public async Task Many_players_at_one_address_tell_more_than_one_but_not_without_end()
+    {
+        await using var backend = await TestBackend.Start();
+        var told = new List<int>();
+        do told.Add(await TellAll(await backend.NewPlayer(inTutorial: true)));
+        while (told[^1] == told[0]);
+        Assert.InRange(told.Count, 30, 60);
+
+        // Nobody says how long these are, so they count as the longest.
+        static async Task<int> TellAll(Caller player)
+        {
+            for (var count = 0; ; count++)
+            {
+                using var answer = await player.Send(HttpMethod.Get, "UserStateClient/Get?");
+                if (!answer.IsSuccessStatusCode) return count;
+            }
+        }
+    }
+
+    [Fact]
     public async Task A_flood_of_events_ends_soon_and_takes_nothing_else_from_its_player()
     {
         await using var backend = await TestBackend.Start();

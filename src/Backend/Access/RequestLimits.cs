@@ -26,13 +26,21 @@ sealed class RequestLimits(BackendSettings settings, Secrets secrets)
                     ReplenishmentPeriod = TimeSpan.FromSeconds(1),
                 }));
 
-    /// <summary>What players' games tell for analysis in a day, in KB. It is kept for months.</summary>
-    const int MostReported = 5000;
+    /// <summary>
+    /// How many KB a player's game tells for analysis in a day, and all that are behind his address: a battle takes thirty. It
+    /// is kept for months, and newcomers are easily made.
+    /// </summary>
+    const int MostReported = 5000, MostFromAddress = 200_000;
 
-    readonly PartitionedRateLimiter<long> reported = PartitionedRateLimiter.Create<long, long>(static player =>
-        RateLimitPartition.GetTokenBucketLimiter(player, static _ => new()
+    readonly PartitionedRateLimiter<HttpContext> reported = PartitionedRateLimiter.CreateChained(
+        ADay(MostReported, static context => $"{(context.User.Identity as ClaimsIdentity)?.PlayerId}"),
+        ADay(MostFromAddress, AddressOf));
+
+    /// <summary>So much at once, and as much again within a day.</summary>
+    static PartitionedRateLimiter<HttpContext> ADay(int most, Func<HttpContext, string> nameOf) =>
+        PartitionedRateLimiter.Create<HttpContext, string>(context => RateLimitPartition.GetTokenBucketLimiter(nameOf(context), _ => new()
         {
-            TokenLimit = MostReported, TokensPerPeriod = 4, ReplenishmentPeriod = TimeSpan.FromMinutes(1),
+            TokenLimit = most, TokensPerPeriod = most / (24 * 60) + 1, ReplenishmentPeriod = TimeSpan.FromMinutes(1),
         }));
 
     public static void Add(IServiceCollection services)
@@ -44,7 +52,17 @@ sealed class RequestLimits(BackendSettings settings, Secrets secrets)
             options.GlobalLimiter = limits.buckets.WithTranslatedKey<HttpContext>(
                 context => (context, (context.User.Identity as ClaimsIdentity)?.PlayerId), leaveOpen: false);
             options.AddPolicy(Reports, Slowly(atOnce: 30, aSecond: 1));
-            options.AddPolicy(SignUps, Slowly(settings.RequestsAtOnce, aSecond: 2));
+
+            // A school may come in one morning. Who brings more than that, day after day, is none.
+            options.AddPolicy(SignUps, context => RateLimitPartition.Get(AddressOf(context), _ => RateLimiter.CreateChained(
+                new TokenBucketRateLimiter(new()
+                {
+                    TokenLimit = settings.RequestsAtOnce, TokensPerPeriod = 2, ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+                }),
+                new TokenBucketRateLimiter(new()
+                {
+                    TokenLimit = 10 * settings.RequestsAtOnce, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromSeconds(10),
+                }))));
         });
     }
 
@@ -70,12 +88,14 @@ sealed class RequestLimits(BackendSettings settings, Secrets secrets)
             var request = context.HttpContext;
             var size = (int)((request.Request.ContentLength ?? BackendApp.LongestRequest) >> 10) + 1;
             using var lease = request.RequestServices.GetRequiredService<RequestLimits>().reported
-                .AttemptAcquire((request.User.Identity as ClaimsIdentity)?.PlayerId ?? 0, size);
+                .AttemptAcquire(request, size);
             return lease.IsAcquired ? await next(context) : throw new Refusal(ErrorCode.TooMuch);
         });
         return group;
     }
 
     static string NameOf(HttpContext context, long? player) => player is not null
-        ? $"{player}" : $"{context.Connection.RemoteIpAddress} {context.GetEndpoint()?.DisplayName}";
+        ? $"{player}" : $"{AddressOf(context)} {context.GetEndpoint()?.DisplayName}";
+
+    static string AddressOf(HttpContext context) => $"{context.Connection.RemoteIpAddress}";
 }
