@@ -121,7 +121,7 @@ public class TicketTests
     [Fact]
     public async Task A_ticket_ends_when_patience_does_or_its_player_wants()
     {
-        await using var backend = await TestBackend.Start();
+        await using var backend = await TestBackend.Start("--StartTrophies", "400");
         var player = await backend.NewPlayer();
         var ticket = await File(player);
         backend.Time.Advance(TimeSpan.FromSeconds(7.2));
@@ -155,6 +155,7 @@ public class TicketTests
         await other.Post<BattleRequestDto>("updateBattleRequest",
             new UpdateBattleRequestInput { friendId = one.Id, newStatus = BattleRequestStatus.Accepted });
         await Refuse(stranger);
+        Assert.Equal(ErrorCode.NotReached, await one.Refused(MatchmakingPaths.Tickets.In(Main), new NewTicket(wish, 7))); // a beginner fights bots and friends
 
         var server = (await SocketLine.ToServer(backend, "one")).Answer();
         await TestBackend.Until(() => backend.Service<MatchServers>().All.Any(one => one.IsIdle));

@@ -5,7 +5,7 @@ using VelnorHttpService;
 
 namespace Game.Tests.Matches.Finding;
 
-public sealed class TicketNewsTests(StartedBackend backend)
+public sealed class TicketNewsTests(VeteransBackend backend) : IClassFixture<VeteransBackend>
 {
     [Fact]
     public void A_player_hears_how_a_ticket_has_ended_even_if_the_line_opens_later()
