@@ -178,6 +178,7 @@ public sealed class AttackTests
         await using var backend = await TestBackend.Start();
         var bridge = backend.Service<Chains.WalletBridge>();
         var flood = new string('x', 16_000);
+        await Ask("early");
         for (var line = 0; line < 40; line++)
         {
             var hostile = await SocketLine.To(backend, "bridge", "x", null);
@@ -185,18 +186,29 @@ public sealed class AttackTests
             await Settle(hostile);
             await Meet($"{line}");
         }
-        Assert.InRange(bridge.Waiting, 1, 8 << 20);
+        Assert.InRange(bridge.Waiting, 7 << 20, 8 << 20);
+        await Read("early"); // those who have left more have lost theirs
         backend.Time.Advance(TimeSpan.FromMinutes(6));
-        await Meet("later", isRead: false);
+        await Ask("later");
         Assert.InRange(bridge.Waiting, 1, 1000);
 
         // A game says something before its wallet listens.
-        async Task Meet(string topic, bool isRead = true)
+        async Task Meet(string topic)
         {
-            var (game, wallet) = (await SocketLine.To(backend, "bridge", "x", null), await SocketLine.To(backend, "bridge", "x", null));
+            await Ask(topic);
+            await Read(topic);
+        }
+
+        async Task Ask(string topic)
+        {
+            var game = await SocketLine.To(backend, "bridge", "x", null);
             await game.Say(new { topic, type = "pub", payload = "hello" });
             await Settle(game);
-            if (!isRead) return;
+        }
+
+        async Task Read(string topic)
+        {
+            var wallet = await SocketLine.To(backend, "bridge", "x", null);
             await wallet.Say(new { topic, type = "sub", payload = "" });
             Assert.Equal("hello", (await wallet.Hear<Chains.WalletBridge.Message>()).payload);
         }
