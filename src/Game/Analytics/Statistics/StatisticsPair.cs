@@ -43,7 +43,7 @@ public sealed class StatisticsPair : ICloneable
     /// <summary>
     /// Keeps the kind of a value: 3 is an int, "3" a string, { "Float": "3" } a float. As a text, a float can be anything.
     /// </summary>
-    sealed class ValueFormat : JsonConverter<object>
+    public sealed class ValueFormat : JsonConverter<object>
     {
         public override object? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
             reader.TokenType switch

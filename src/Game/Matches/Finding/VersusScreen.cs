@@ -83,7 +83,7 @@ public static class VersusScreen
 
     /// <summary>He breathes, standing on his feet.</summary>
     static SceneObject Fighter(NamePlate player) =>
-        Layer("Fighter", Layer("Breath", new GlitchFadeInOut(), player.Figure.Stretch()).Pin(new(0.5f, 0), 0, 0, 760, 760));
+        Layer("Fighter", Layer("Breath", new Breathing(), player.Figure.Stretch()).Pin(new(0.5f, 0), 0, 0, 760, 760));
 
     sealed class Breathing : Scenelet
     {

@@ -10,12 +10,12 @@ public sealed partial class DemoManager
 {
     const int CollectionChain = 137, MostCollectionPages = 9999, MostHistoryPages = 10, LongestLog = 4000;
 
-    enum ContractType { Unknown, Coin, Deed, Collectible }
+    public enum ContractType { Unknown, Coin, Deed, Collectible }
 
-    sealed record Page<T>(List<T> Items, bool More);
-    sealed record TokenBalance(string ContractAddress, ContractType ContractType, string TokenId, string Amount);
-    sealed record TokenTransfer(string ContractAddress, ContractType ContractType, List<string> TokenIds);
-    sealed record Transaction(string Hash, DateTime At, List<TokenTransfer> Transfers);
+    public sealed record Page<T>(List<T> Items, bool More);
+    public sealed record TokenBalance(string ContractAddress, ContractType ContractType, string TokenId, string Amount);
+    public sealed record TokenTransfer(string ContractAddress, ContractType ContractType, List<string> TokenIds);
+    public sealed record Transaction(string Hash, DateTime At, List<TokenTransfer> Transfers);
 
     static readonly JsonSerializerOptions web = new(JsonSerializerDefaults.Web);
 

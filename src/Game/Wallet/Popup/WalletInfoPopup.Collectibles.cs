@@ -16,7 +16,7 @@ public sealed partial class WalletInfoPopup
     readonly SceneObject LoadingPanel = Layer("Loading").Hidden(), MessagePanel = Layer("Nothing").Hidden();
     readonly List<Texture> NFTsTextures = [];
 
-    sealed record Metadata(string image);
+    public sealed record Metadata(string image);
 
     SceneObject NftBadge()
     {
@@ -28,7 +28,7 @@ public sealed partial class WalletInfoPopup
     SceneObject BuildCollectibles()
     {
         for (var i = 0; i < faces.Length; i++)
-            LoadingPanel.With(Plate(Looks.Tint, new CanvasGroup(), new GlitchFadeInOut()).At(i % 3 * 315, i / 3 * 344, 290, 320));
+            LoadingPanel.With(Plate(Looks.Tint, new CanvasGroup(), new Breathing()).At(i % 3 * 315, i / 3 * 344, 290, 320));
         MessagePanel.With(Plate(Looks.Tint, Column(20, Stand().Sized(200, 80), Label("Wallet.NoCollectibles", 40, Letters.Soft))).At(0, 0, 920, 664));
         return Layer("Collectibles", LoadingPanel, MessagePanel, Scroll(Layer("Tokens", new LineLayout { IsVertical = true }, NFTsContent)));
     }

@@ -4,7 +4,7 @@ using System.Text;
 namespace Game.Wallet;
 
 /// <summary>Signs in with an account that the player has elsewhere: he does it in his browser, and the game waits for the key.</summary>
-sealed class SocialLogin
+public sealed class SocialLogin
 {
     const double SecondsToWait = 300;
 
