@@ -111,6 +111,13 @@ public sealed partial class BasicUnitBehaviour : EntityHpController<IUnitState>
     /// </summary>
     public void BecomeObjective() => (isObjective, objectiveType, doBurnHp) = (true, ObjectiveType.SideTower, false);
 
+    /// <summary>The match is over: its brain rests then, but legs go on, and so does what it shows.</summary>
+    public void StandStill()
+    {
+        Get<AgentMovementModule>()?.StopAgent();
+        if (!IsDead) State.AnimationState = (int)AnimationState.Stopped;
+    }
+
     // ---- Stuns and buffs. Each call ends by itself, and the one that ends first wakes the unit. ----
 
     public void FreezeStateBrainStart(float duration)

@@ -1,5 +1,6 @@
 using GameCore;
 using GameCore.Multiplayer;
+using Units;
 using VelnorHttpService;
 using static Game.Tests.Matches.Arena;
 
@@ -106,6 +107,20 @@ public sealed class MatchFlowTests : IDisposable
         World.Advance(25);
         Assert.Equal(winner, arena.Heard.Winner);
         Assert.Equal(winner == Red ? Team.Red : null, arena.History.Ended.Single().Winner);
+    }
+
+    [Fact]
+    public void Who_was_on_his_way_stands_still_when_the_match_is_over()
+    {
+        var knight = arena.Ask(() => ServerUnitManager.Instance.SummonUnit(UnitTemplates.IdOf("Knight"), new(5.5f, 0, -6), Quaternion.Identity, Blue, null)
+            .Self.Require<BasicUnitBehaviour>());
+        World.Advance(2);
+        Assert.Equal(AnimationState.Moving, (AnimationState)knight.State.AnimationState);
+        arena.Fell(arena.Base(Red));
+        World.Step();
+        var place = knight.Self.Position;
+        World.Advance(1);
+        Assert.Equal((place, AnimationState.Stopped), (knight.Self.Position, (AnimationState)knight.State.AnimationState));
     }
 
     [Fact]

@@ -55,6 +55,7 @@ public abstract partial class MatchFlow<T>
     {
         if (!Architecture.IsServer) return;
         GamePlaying = false;
+        foreach (var unit in ObjectiveTargetManager.Instance.AllUnits) unit.StandStill();
         if (winnerTeamId != -1 && PlayerOf(winnerTeamId) is { } winner) winner.IsWinner = true;
         if (!Architecture.IsSingleplayer)
             _ = Network.Current.Sessions.Update(isOpen: false, isVisible: false, [new("ended", true)]);
