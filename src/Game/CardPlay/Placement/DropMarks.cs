@@ -15,6 +15,9 @@ static class DropMarks
         public readonly Mesh Round = Shapes.Disc((0, 0.25f), (0.46f, 0.4f), (0.47f, 1), (0.5f, 1));
         public readonly Mesh Straight = Frame(0.46f, 0.48f);
 
+        /// <summary>Bright along its long sides only.</summary>
+        public readonly Mesh Band = Frame(0.5f, 0.4f);
+
         /// <summary>A square in a bright frame.</summary>
         static Mesh Frame(float x, float y)
         {
@@ -63,7 +66,7 @@ static class DropMarks
     {
         var world = World.Current;
         if (world.Options.IsHeadless) return;
-        var line = world.Spawn(Flat(world.Slot<Meshes>().Straight, new Material(Shader.Sprite, isOwn ? "#2B9BFFD0" : "#FF2E3CD0")).At(new(0, 0.2f, z)));
+        var line = world.Spawn(Flat(world.Slot<Meshes>().Band, new Material(Shader.Sprite, isOwn ? "#2B9BFFD0" : "#FF2E3CD0")).At(new(0, 0.2f, z)));
         line.LocalScale = new(4, 1, 1.6f);
         line.ScaleTo(new Vector3(16, 1, 1.6f), 0.3f, Ease.OutCubic).RealTime().Then(0.5f).ScaleTo(new Vector3(16, 1, 0), 0.25f).Then(line.Destroy);
     }
