@@ -204,6 +204,22 @@ public sealed class UnitShowTests : IDisposable
         Assert.False(beam.Active);
     }
 
+    /// <summary>Flights of all lengths end with a step beyond their goal.</summary>
+    [Theory]
+    [InlineData(-5)]
+    [InlineData(2)]
+    [InlineData(7.3f)]
+    public void Poisoned_ground_is_not_under_the_ground(float depth)
+    {
+        World.Run(() => World.Content.Load<Template>(SpellTemplates.KeyOf("ToxicBomb")));
+        World.Advance(0.1);
+        World.Run(() => World.Content.Get<Template>(SpellTemplates.KeyOf("ToxicBomb")).Instantiate(default).Require<ISpell>()
+            .SetupSpellClient(new(0, 0, depth), new(0, 5, -13)));
+        World.Advance(3.5);
+        List<SceneObject> pooled = [.. World.Run(static () => ObjectPooler.Instance).Self.FindInAllChildren("ToxicCloud")!.Children];
+        Assert.Equal(0, pooled.Single(static copy => copy.Active).Position.Y);
+    }
+
     [Fact]
     public void Weak_devices_get_lighter_units()
     {

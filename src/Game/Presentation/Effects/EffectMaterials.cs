@@ -48,7 +48,7 @@ public sealed class EffectMaterials
         ["halo"] = [(0, 1), (0.3f, 0.49f), (0.6f, 0.16f), (1, 0)],
         ["ring"] = [(0.576f, 0), (0.65f, 0.26f), (0.72f, 1), (0.8f, 0.5f), (0.9f, 0.13f), (1, 0)],
         ["scorch"] = [(0, 1), (0.5f, 0.9f), (0.8f, 0.4f), (1, 0)],
-        ["floor"] = [(0, 0.8f), (0.7f, 0.9f), (1, 1)],
+        ["floor"] = [(0, 0.2f), (0.6f, 0.3f), (0.85f, 0.6f), (0.965f, 1)], // one sees the ground through it; the rim goes on from there
         ["rim"] = [(0.965f, 1), (1, 1)],
     };
 

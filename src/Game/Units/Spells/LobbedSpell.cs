@@ -67,11 +67,12 @@ public abstract class LobbedSpell : SpellBase
 
     protected abstract void ExplodeServer();
 
-    /// <summary>Where one process is both, the server's half ends the object.</summary>
+    /// <summary>Where one process is both, the server's half ends the object; it may go on hurting when nothing of it is left to see.</summary>
     protected virtual void ExplodeClient()
     {
-        ShowBlast(Self.Position);
+        ShowBlast(Self.Position with { Y = 0 }); // its last step may have taken it into the ground, which would hide what lies there
         LeaveTrail(5);
         if (!Architecture.IsSingleplayer) Self.Destroy();
+        else if (Self.Find("Body") is { } body) body.Active = false;
     }
 }
