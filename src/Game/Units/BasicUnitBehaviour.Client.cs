@@ -54,9 +54,12 @@ public sealed partial class BasicUnitBehaviour
         _ = Combo();
     }
 
+    /// <summary>Own is always blue on the player's own screen.</summary>
+    public bool WearsEnemyColors => State.Team != Architecture.ConnectionID;
+
     IEnumerator<Wait> CheckApplyEnemySkin()
     {
-        if (State.Team == Architecture.ConnectionID || Get<QualityController>() is not { } quality) yield break;
+        if (!WearsEnemyColors || Get<QualityController>() is not { } quality) yield break;
         while (!quality.MaterialsLoaded) yield return Wait.Frame;
         if (hasEnemyMat) quality.SetEnemyMaterial();
     }
@@ -68,7 +71,7 @@ public sealed partial class BasicUnitBehaviour
                 Quaternion.Identity) is { } made)
             {
                 made.LocalScale *= item.SizeMultiplier;
-                made.Get<Effect>()?.Wear(isEnemy: State.Team != Architecture.ConnectionID);
+                made.Get<Effect>()?.Wear(WearsEnemyColors);
             }
     }
 

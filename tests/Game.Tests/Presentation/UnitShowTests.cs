@@ -204,6 +204,21 @@ public sealed class UnitShowTests : IDisposable
         Assert.False(beam.Active);
     }
 
+    /// <summary>Own is always blue on the player's own screen.</summary>
+    [Fact]
+    public void One_sees_by_its_light_whose_a_shot_is()
+    {
+        var (own, enemy) = (fight.Place("RevolverTank", 2, 0, -5), fight.Place("RevolverTank", 3, 0, -9));
+        Assert.Equal([(Color)"#8CF4FF", "#FFD072"], [LightOf(own, enemy), LightOf(enemy, own)]);
+
+        Color LightOf(BasicUnitBehaviour shooter, BasicUnitBehaviour target) => World.Run(() =>
+        {
+            shooter.Get<VisiualProjectileSpawner>()!.Fire(target, target.Self);
+            List<SceneObject> roots = [.. World.Scenes.Active.Roots];
+            return roots.FindLast(static root => root.Get<UnitProjectile>() is not null)!.Require<UnitProjectile>().particleSystem!.Colors[0];
+        });
+    }
+
     /// <summary>Flights of all lengths end with a step beyond their goal.</summary>
     [Theory]
     [InlineData(-5)]

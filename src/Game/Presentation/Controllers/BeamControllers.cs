@@ -8,7 +8,7 @@ public sealed class LaserTankAnimationController(UnitMoves moves) : UnitAnimatio
     public float duration = 0.3f;
 
     protected override void OnStart() =>
-        (Lightning.Width, Lightning.Wander, Lightning.GlowMultiplier, Lightning.Color) = (0.16f, 0, 2.6f, "#63D8FF");
+        (Lightning.Width, Lightning.Wander, Lightning.GlowMultiplier) = (0.16f, 0, 2.6f);
 
     /// <summary>It passes over the ground at its own height; only who flies is aimed at.</summary>
     protected override void Strike(BasicUnitBehaviour? target)
@@ -17,7 +17,7 @@ public sealed class LaserTankAnimationController(UnitMoves moves) : UnitAnimatio
         var end = target.UnitType == UnitTypes.FlyingSoldier ? target.RandomPositionToGetAttacked.Position
             : target.Self.Position with { Y = Muzzle.Position.Y };
         Strike(end, duration, fades: duration / 2);
-        foreach (var place in (ReadOnlySpan<Vector3>)[Muzzle.Position, end]) Effect.Spawn("BeamRing", place, Quaternion.Identity);
+        foreach (var place in (ReadOnlySpan<Vector3>)[Muzzle.Position, end]) Effect.Spawn(SideLight.Of(IsEnemy, "BeamRing"), place, Quaternion.Identity);
     }
 
     public override void OnLookAt(BasicUnitBehaviour target)
@@ -87,8 +87,8 @@ public sealed class LaserTowerAnimationController(UnitMoves moves) : UnitAnimati
         target = unit.RandomPositionToGetAttacked;
         if (!laserEndPoint.Exists())
         {
-            Muzzle.Add(laserEndPoint = new("Beam") { new SceneObject("Light") { Beam.Renderer(1 / Stretch) } });
-            attackParticle = World.Spawn(EffectFiles.Trail("BeamSparks").Self).Require<ParticleSystem>();
+            Muzzle.Add(laserEndPoint = new("Beam") { new SceneObject("Light") { Beam.Renderer(1 / Stretch, IsEnemy) } });
+            attackParticle = World.Spawn(EffectFiles.Trail(SideLight.Of(IsEnemy, "BeamSparks")).Self).Require<ParticleSystem>();
         }
         laserEndPoint.Active = true;
         if (!attackParticle!.IsPlaying) attackParticle.Play();
@@ -129,7 +129,8 @@ public sealed class ElectroTankAnimationController(UnitMoves moves) : UnitAnimat
         if (groundElectric is null)
             Self.Add(new SceneObject("GroundElectric") { (groundElectric = new() { Width = 0.05f, Wander = 0.5f }) });
         var ground = target.Self.Position with { Y = Self.Position.Y + 0.08f };
+        groundElectric.Color = SideLight.Of(IsEnemy);
         groundElectric.Strike(Self.Position with { Y = ground.Y }, ground, 0.45f);
-        Effect.Spawn("GroundElectric", ground, Quaternion.Identity);
+        Effect.Spawn(SideLight.Of(IsEnemy, "GroundElectric"), ground, Quaternion.Identity);
     }
 }

@@ -75,6 +75,7 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     protected UnitSoundModule? UnitSoundModule { get; private set; }
     protected DissolveFxController? DissolveFxController { get; private set; }
     protected BasicUnitBehaviour Unit => field ??= Self.Require<BasicUnitBehaviour>();
+    protected bool IsEnemy => Unit.WearsEnemyColors;
     protected SceneObject Muzzle => (muzzles.Count > 0 ? muzzles[0] : null).OrNone() ?? (Weapon ??= Self.FindInAllChildren("weapon") ?? Self);
     SceneObject? Weapon { get; set; }
 
@@ -243,7 +244,7 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     void Flash(BasicUnitBehaviour? target, SceneObject muzzle)
     {
         var way = target is null ? Self.Forward : target.Self.Position - muzzle.Position;
-        Effect.Spawn(muzzleEffect!, muzzle.Position, Angles.Look(way with { Y = 0 }));
+        Effect.Spawn(SideLight.Of(IsEnemy, muzzleEffect!), muzzle.Position, Angles.Look(way with { Y = 0 }));
     }
 
     protected virtual void Strike(BasicUnitBehaviour? target)
@@ -255,16 +256,17 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
 
     protected void Strike(Vector3 place, float seconds, float fades = 0)
     {
+        Lightning.Color = SideLight.Of(IsEnemy);
         Lightning.Strike(Muzzle.Position, place, seconds, fades);
-        Effect.Spawn("ElectricHit", place, Quaternion.Identity);
+        Effect.Spawn(SideLight.Of(IsEnemy, "ElectricHit"), place, Quaternion.Identity);
     }
 
     /// <summary>What falls is a ruin when it hits the ground.</summary>
     protected void WearRuin()
     {
         if (Get<QualityController>() is not { } quality) return;
-        if (State.Team == Architecture.ConnectionID) quality.SetBlueMaterialOnDeath(Unit.RenderersOnDeath);
-        else quality.SetRedMaterialOnDeath(Unit.RenderersOnDeath);
+        if (IsEnemy) quality.SetRedMaterialOnDeath(Unit.RenderersOnDeath);
+        else quality.SetBlueMaterialOnDeath(Unit.RenderersOnDeath);
     }
 
     void ShakeGround()
@@ -276,7 +278,7 @@ public class UnitAnimationController(UnitMoves moves) : EntityBehaviour<IUnitSta
     protected void Burn(bool on)
     {
         if (stream is null || streams is null && !on) return;
-        streams ??= [.. muzzles.Select(muzzle => Stream(muzzle, stream))];
+        streams ??= [.. muzzles.Select(muzzle => Stream(muzzle, SideLight.Of(IsEnemy, stream)))];
         foreach (var flame in streams)
             if (!on) flame.Stop();
             else if (!flame.IsPlaying) flame.Play();

@@ -7,7 +7,7 @@ static class Beam
 {
     const float Core = 0.045f, Glow = 0.24f;
 
-    public static MeshRenderer Renderer(float length)
+    public static MeshRenderer Renderer(float length, bool isEnemy)
     {
         var builder = new MeshBuilder();
         foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.UnitX, Vector3.UnitY])
@@ -22,7 +22,7 @@ static class Beam
         return new()
         {
             Mesh = new(made.Vertices, made.Indices, ..core, core..) { IsTwoSided = true }, CastsShadow = false,
-            SharedMaterials = [new(Shader.Unlit, "#F4FEFF"), new(Shader.Glow, new Color(0.35f, 0.85f, 1, 0.9f))],
+            SharedMaterials = [new(Shader.Unlit, "#F4FEFF"), new(Shader.Glow, SideLight.Of(isEnemy).Fade(0.9f))],
         };
 
         void Band(Vector3 left, float leftLight, Vector3 right, float rightLight) => builder.Quad(At(left, leftLight),

@@ -99,6 +99,15 @@ public sealed record EffectRecord(List<ParticleLayer> Layers)
     /// <summary>The light about its flash: that of the lamp, unless it has only this.</summary>
     public Color? Shine { get; init; }
 
+    /// <summary>The enemy's shines in the light of his side.</summary>
+    public bool HasSides { get; init; }
+
+    internal EffectRecord ForEnemy => this with
+    {
+        Light = Light is { } lamp ? SideLight.ForEnemy(lamp) : (Color?)null, Shine = Shine is { } shine ? SideLight.ForEnemy(shine) : (Color?)null,
+        Layers = Layers.ConvertAll(static layer => layer with { Colors = layer.Colors.ConvertAll(SideLight.ForEnemy) }),
+    };
+
     /// <summary>How large its first flash is.</summary>
     internal float Flash => Layers.Find(static layer => layer.Piece == "star")?.Size[^1] ?? 0;
 
@@ -128,8 +137,13 @@ public static class EffectFiles
 
     public static IReadOnlyDictionary<string, EffectRecord> Of(World world) =>
         ReadOnce<Dictionary<string, EffectRecord>>.Of(world.Options.AssetFolder, static folder =>
-            JsonSerializer.Deserialize<Dictionary<string, EffectRecord>>(
-                File.ReadAllText(Path.Combine(folder, "data", "effects.json")), DataFormat.Options)!);
+        {
+            var effects = JsonSerializer.Deserialize<Dictionary<string, EffectRecord>>(
+                File.ReadAllText(Path.Combine(folder, "data", "effects.json")), DataFormat.Options)!;
+            foreach (var (name, effect) in effects.Where(static effect => effect.Value.HasSides).ToList())
+                effects.Add(SideLight.TwinOf(name), effect.ForEnemy);
+            return effects;
+        });
 
     static string SoundOf(string sound) => $"sounds/units/{sound}";
 

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Presentation;
 
 /// <summary>
 /// A bolt from one point to another, which can be moved. It jumps to a new shape many times a second.
@@ -30,7 +31,7 @@ public sealed class LightningPath : Scenelet
     /// <summary>How many times wider than the bolt the light about it is.</summary>
     public float GlowMultiplier { get; set; } = 4;
 
-    public Color Color { get; set; } = new(0.35f, 0.85f, 1, 0.8f);
+    public Color Color { get; set; } = SideLight.Of(isEnemy: false);
 
     /// <param name="fades">For how many of its seconds its light dies away, the last ones.</param>
     public void Strike(Vector3 from, Vector3 to, float seconds, float fades = 0)

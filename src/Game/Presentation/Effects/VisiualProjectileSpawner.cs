@@ -19,8 +19,8 @@ public sealed class VisiualProjectileSpawner : Scenelet
     public VelocityMode velocityMode;
     public float curvedHeightMultiplier = 1;
 
-    /// <summary>The template of the shot.</summary>
-    public AssetReference? projectilePrefab;
+    /// <summary>The template of the shot, and the one in the colours of the enemy.</summary>
+    public AssetReference? projectilePrefab, enemyProjectilePrefab;
     public float projectileSpeed = 60;
     public Animator? animator;
     public string? particleOnProjectileHit;
@@ -71,7 +71,8 @@ public sealed class VisiualProjectileSpawner : Scenelet
 
     void FireFrom(SpawnPositionWithTriggerName muzzle)
     {
-        if (projectilePrefab?.Find<Template>() is { } template && _targetUnit.Exists())
+        var seen = Self.Require<BasicUnitBehaviour>().WearsEnemyColors ? enemyProjectilePrefab : projectilePrefab;
+        if (seen?.Find<Template>() is { } template && _targetUnit.Exists())
         {
             var from = muzzle.spawnPosition.Position;
             var shot = template.Instantiate(from, Angles.Look(_targetUnit.Self.Position - from));

@@ -37,8 +37,7 @@ public static class SpellLooks
         var status = look.Status is { } effect ? StatusEffects.Of(World.Current, effect) : null;
         if (spell.Get<BuffBase>() is { } buff) (buff.buffParticle, buff.appliedStatusEffect) = (look.Blast, status);
         if (spell.Get<SpellBase>() is not { } thrown) return;
-        thrown.particleOnExplode = look.Blast;
-        if (look.Trail is { } trail) spell.Add(thrown.trailParticle = EffectFiles.Trail(trail).Self);
+        (thrown.particleOnExplode, thrown.trail) = (look.Blast, look.Trail);
         switch (thrown)
         {
             case DOTBombController bomb: bomb.statusEffect = status; break;

@@ -39,7 +39,8 @@ public static partial class UnitFigure
         var recoil = moves.Attack.Contains('!') || moves.Attacking.IndexOfAny(['!', '~']) >= 0 ? "" : "Recoil";
         unit.Add(new VisiualProjectileSpawner
         {
-            projectilePrefab = World.Current.Content.Reference(SeenShot(shot)), projectileSpeed = speed,
+            projectilePrefab = World.Current.Content.Reference(SeenShot(shot, isEnemy: false)),
+            enemyProjectilePrefab = World.Current.Content.Reference(SeenShot(shot, isEnemy: true)), projectileSpeed = speed,
             animator = animator,
             velocityMode = look.Drops ? VisiualProjectileSpawner.VelocityMode.Ground
                 : arc is null ? VisiualProjectileSpawner.VelocityMode.Straight

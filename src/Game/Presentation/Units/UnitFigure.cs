@@ -18,8 +18,8 @@ public static partial class UnitFigure
         DeployTimer.Define(world.Content);
     }
 
-    /// <summary>The template of a shot as players see it.</summary>
-    public static string SeenShot(string shot) => $"{shot}/Seen";
+    /// <summary>The template of a shot as players see it: their own, or the enemy's.</summary>
+    public static string SeenShot(string shot, bool isEnemy) => $"{shot}/{(isEnemy ? "Enemy" : "Own")}";
 
     /// <summary>The media that it needs beside its model.</summary>
     public static IEnumerable<string> Needs(World world, UnitRecord record)
@@ -30,7 +30,7 @@ public static partial class UnitFigure
         List<string> needs =
             [$"models/{record.Model}", .. UnitMaterials.Keys, "textures/NoiseTexture", "models/effects", DeployTimer.Key];
         if (look.Status is { } status) needs.Add(EffectFiles.KeyOf(status));
-        if (Shot(record, look) is var (shot, _, _)) needs.Add(SeenShot(shot));
+        if (Shot(record, look) is var (shot, _, _)) needs.AddRange(SeenShot(shot, isEnemy: false), SeenShot(shot, isEnemy: true));
         return needs;
     }
 

@@ -1,3 +1,4 @@
+using Game.Presentation;
 using PoolSystem;
 
 namespace Units;
@@ -65,10 +66,15 @@ public sealed class UfoChainController : Scenelet
     void Show(BasicUnitBehaviour unit)
     {
         var body = unit.RandomPositionToGetAttacked.Position;
-        if (lightning.Exists()) lightning.Strike(lastSeen ?? Self.Position + new Vector3(0, Sky, 0), body, StrikeSeconds);
+        var isEnemy = TeamOnClient != Architecture.ConnectionID;
+        if (lightning.Exists())
+        {
+            lightning.Color = SideLight.Of(isEnemy);
+            lightning.Strike(lastSeen ?? Self.Position + new Vector3(0, Sky, 0), body, StrikeSeconds);
+        }
         lastSeen = body;
         if (particleOnHit is not null)
-            ObjectPooler.Instance.Spawn(particleOnHit, unit.Self.Position with { Y = 0.08f }, Quaternion.Identity);
+            ObjectPooler.Instance.Spawn(SideLight.Of(isEnemy, particleOnHit), unit.Self.Position with { Y = 0.08f }, Quaternion.Identity);
         if (statusEffect.Exists()) unit.ApplyStatusVisual(statusEffect, _stunDuration);
         unit.Get<IAnimationController>()?.OnIdle();
     }

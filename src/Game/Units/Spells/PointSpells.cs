@@ -1,3 +1,5 @@
+using Game.Presentation;
+
 namespace Units;
 
 /// <summary>Hurts again and again from the moment of the cast.</summary>
@@ -63,7 +65,11 @@ public sealed class OrbitalStrikeController : DOTPointSpellController
     protected override void Show()
     {
         var seconds = damageTickCount * tickInterval;
-        if (lightning.Exists()) lightning.Strike(Sky, Self.Position, seconds + FadeSeconds, FadeSeconds);
+        if (lightning.Exists())
+        {
+            lightning.Color = SideLight.Of(IsEnemy);
+            lightning.Strike(Sky, Self.Position, seconds + FadeSeconds, FadeSeconds);
+        }
         Delay(seconds, () => LeaveTrail(LastSparks)); // what hurts has sparks
     }
 

@@ -18,6 +18,9 @@ public abstract class SpellBase : Scenelet, ISpell
 
     /// <summary>The name of the blast's pool.</summary>
     public string? particleOnExplode;
+
+    /// <summary>The effect that it leaves behind on its way, if it does.</summary>
+    public string? trail;
     public SceneObject? trailParticle;
 
     SceneObject? mark;
@@ -29,6 +32,7 @@ public abstract class SpellBase : Scenelet, ISpell
     {
         SetupSpellStat();
         Get<UnitSoundModule>()?.PlayCast();
+        if (trail is not null) Self.Add(trailParticle = EffectFiles.Trail(SideLight.Of(IsEnemy, trail)).Self);
     }
 
     public virtual void SetupSpellStat()
@@ -92,7 +96,7 @@ public abstract class SpellBase : Scenelet, ISpell
     protected void MarkTarget(Vector3 place, float width, float depth)
     {
         if (!IsClient || World.Options.IsHeadless || width <= 0) return;
-        mark = World.Spawn(GroundMarks.Target(World, isEnemy: _myTeam != Architecture.ConnectionID, isRound: width == depth));
+        mark = World.Spawn(GroundMarks.Target(World, IsEnemy, isRound: width == depth));
         (mark.Position, mark.Active) = (place with { Y = mark.Position.Y }, true);
         mark.LocalScale = new(width * 1.4f, 1, depth * 1.4f);
         mark.ScaleTo(new Vector3(width, 1, depth), 0.25f, Ease.OutCubic);
@@ -126,6 +130,7 @@ public abstract class SpellBase : Scenelet, ISpell
     protected IEnumerable<BasicUnitBehaviour> Struck(Vector3 place) =>
         ClientUnitManager.Instance.AllEnemies(_myTeam).Where(unit => unit.Touches(place, SpellBounds.Size));
 
+    protected bool IsEnemy => _myTeam != Architecture.ConnectionID;
     protected static bool IsServer => Architecture.IsServer;
     protected static bool IsClient => Architecture.IsClient;
 }

@@ -37,12 +37,12 @@ public sealed record ShotRecord
 
     public IEnumerable<string> Needs => Lands is null ? [] : [UnitTemplates.KeyOf(Lands)];
 
-    /// <param name="isSeen">The server's shots are invisible: players see one of their own.</param>
-    public SceneObject Build(World world, bool isSeen)
+    /// <param name="isEnemy">In whose colours players see it. The server's own shot is invisible.</param>
+    public SceneObject Build(World world, bool? isEnemy = null)
     {
         var shot = new SceneObject();
-        var body = (isSeen || Kind == ShotKind.Bomb) && !world.Options.IsHeadless && Piece.Length > 0
-            ? Body(world, Piece, Size) : null;
+        var body = (isEnemy is not null || Kind == ShotKind.Bomb) && !world.Options.IsHeadless && Piece.Length > 0
+            ? Body(world, Piece, Size, isEnemy ?? false) : null;
         if (body is not null) shot.Add(body);
         switch (Kind)
         {
@@ -61,21 +61,21 @@ public sealed record ShotRecord
                 });
                 break;
         }
-        if (isSeen && Trail is not null && shot.Get<UnitProjectile>() is { } flying)
+        if (isEnemy is { } side && Trail is not null && shot.Get<UnitProjectile>() is { } flying)
         {
-            flying.particleSystem = EffectFiles.Trail(Trail);
+            flying.particleSystem = EffectFiles.Trail(SideLight.Of(side, Trail));
             shot.Add(flying.particleSystem.Self);
         }
         return shot;
     }
 
     /// <summary>A piece of the effects' model.</summary>
-    public static SceneObject Body(World world, string piece, float size)
+    public static SceneObject Body(World world, string piece, float size, bool isEnemy = false)
     {
         var effects = world.Content.Get<Model>("models/effects");
         return new SceneObject("Body")
         {
-            new MeshRenderer { Mesh = effects.Piece(piece), SharedMaterial = effects.Material },
+            new MeshRenderer { Mesh = effects.Piece(piece), SharedMaterial = isEnemy ? world.Slot<EffectMaterials>().OfSide(isEnemy) : effects.Material },
         }.At(default, default, size);
     }
 }

@@ -54,9 +54,10 @@ public static class UnitTemplates
         foreach (var (name, shot) in files.Shots)
         {
             IEnumerable<string> pieces = world.Options.IsHeadless ? [] : ["models/effects", "models/palette"];
-            world.Content.Define(name, () => shot.Build(world, isSeen: false), shot.Needs.Concat(pieces));
-            if (!world.Options.IsHeadless)
-                world.Content.Define(UnitFigure.SeenShot(name), () => shot.Build(world, isSeen: true), pieces);
+            world.Content.Define(name, () => shot.Build(world), shot.Needs.Concat(pieces));
+            if (world.Options.IsHeadless) continue;
+            foreach (var isEnemy in (bool[])[false, true])
+                world.Content.Define(UnitFigure.SeenShot(name, isEnemy), () => shot.Build(world, isEnemy), [.. pieces, UnitMaterials.KeyOf("enemy")]);
         }
         world.Settings.Define($"{ZarnAddressablePrefabDatabase.Folder}/{nameof(ZarnAddressablePrefabDatabase)}",
             () => MakeDatabase(world));
