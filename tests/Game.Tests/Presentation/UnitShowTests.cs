@@ -76,6 +76,29 @@ public sealed class UnitShowTests : IDisposable
         Assert.Equal(flinches && isStruck, victim.onDamageScaleModelTransform!.Position.Z > victim.Self.Position.Z + 0.02f); // away from him
     }
 
+    /// <summary>The server's shot and the one that is seen fly apart, and end together.</summary>
+    [Theory]
+    [InlineData("BazookaTroop")]
+    [InlineData("MegaMinion")]
+    [InlineData("MotherShip")]
+    [InlineData("Wrangler")]
+    [InlineData("Zeppelin")]
+    public void A_victim_loses_health_when_the_shot_is_seen_to_land(string shooter)
+    {
+        var victim = fight.Place("PowerGenerator", 3, 5.5f, -5);
+        victim.doBurnHp = false;
+        fight.Place(shooter, 2, 5.5f, -8);
+        fight.GamePlaying = true;
+        double? hurt = null, struck = null;
+        for (var i = 0; i < 500 && (hurt is null || struck is null); i++)
+        {
+            World.Step();
+            if (victim.State.CurrentHp < victim.MaxHp) hurt ??= World.Time.Now;
+            if (victim.renderersToChangeColor[0].Material.Color != Color.White) struck ??= World.Time.Now;
+        }
+        Assert.Equal(struck!.Value, hurt!.Value, 0.11);
+    }
+
     /// <summary>The server removes a base at once, and with it all that its side has.</summary>
     [Theory]
     [InlineData("TowerBlue", true)]
