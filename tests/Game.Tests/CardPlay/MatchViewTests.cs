@@ -136,6 +136,8 @@ public class MatchViewTests
         battle.Tap("Tower");
         battle.Until(static () => Sites[0].hasSummonedTower);
         Assert.Equal(Battle.Own, battle.Ask(static () => Sites[0].SummonedUnit!.State.Team));
+        battle.Advance(1.2);
+        Assert.NotEmpty(battle.Ask(static () => Sites[0].SummonedUnit!.hpBar!.levelTexts)); // as over all that a side defends
     }
 
     static List<ConstructionBaseController> Sites => CaptureAreaSceneSetupManager.Instance.ConstructionBases;

@@ -17,7 +17,11 @@ public sealed class Poise : Scenelet
     public float Lean { get; init; }
 
     /// <summary>Where the bar is, with z away from the camera.</summary>
-    public Vector3 BarPlace { get; init; }
+    public Vector3 BarPlace
+    {
+        get;
+        set => (field, seen) = (value, default);
+    }
 
     protected override void OnLateUpdate()
     {

@@ -9,6 +9,8 @@ public static partial class UnitFigure
 {
     const float BarScale = 0.0056f;
 
+    static readonly Vector3 TowerBarPlace = new(0.3f, 2.2f, 1.9f);
+
     /// <summary>Makes known what units are dressed with.</summary>
     public static void Define(World world)
     {
@@ -79,10 +81,10 @@ public static partial class UnitFigure
     static SceneObject AddBar(SceneObject unit, UnitRecord record, Rig rig, float size, SceneObject figure)
     {
         var isTroop = record.Objective is null;
-        var width = !isTroop ? 290 : GameTables.Current.Card(record.Name) is { Count: > 1 } ? 128 : 160; // groups need room
-        var bar = HealthBars.Make(!isTroop, record.Objective == ObjectiveType.SideTower, width,
-            ownLower: record.Objective == ObjectiveType.MainBase ? 3.6f : 4.7f);
-        var holder = new SceneObject("BarHolder") { bar.At(default, default, isTroop ? BarScale : BarScale * 1.3f) };
+        var bar = record.Objective is { } objective ? ObjectiveBar(objective)
+            : HealthBars.Make(isObjective: false, isAlwaysSeen: false, GameTables.Current.Card(record.Name) is { Count: > 1 } ? 128 : 160) // groups need room
+                .At(default, default, BarScale);
+        var holder = new SceneObject("BarHolder") { bar };
         unit.Add(holder);
         if (isTroop && bar.Require<HpBar>().multipleHpBarHolder is { } shown)
             bar.Add(new StackingBar { Bar = shown, Size = bar.Box().Size * BarScale });
@@ -93,11 +95,24 @@ public static partial class UnitFigure
             BarPlace = record.Objective switch
             {
                 null => new(0, height + 0.35f, 0.35f),
-                ObjectiveType.SideTower => new(0.3f, height, 1.9f),
+                ObjectiveType.SideTower => TowerBarPlace with { Y = height },
                 _ => new(0.3f, height, 0.2f), // the clock covers what is higher
             },
         });
         return bar;
+    }
+
+    static SceneObject ObjectiveBar(ObjectiveType objective) => HealthBars.Make(isObjective: true, isAlwaysSeen: objective == ObjectiveType.SideTower,
+        width: 290, ownLower: objective == ObjectiveType.MainBase ? 3.6f : 4.7f).At(default, default, BarScale * 1.3f);
+
+    /// <summary>Changes the bar of a building for that of a tower, which always shows its level and what is left of it.</summary>
+    public static HpBar GiveTowerBar(BasicUnitBehaviour building)
+    {
+        var (poise, bar) = (building.Self.Require<Poise>(), ObjectiveBar(ObjectiveType.SideTower));
+        building.hpBar!.Self.Destroy();
+        building.World.Spawn(bar, poise.Bar);
+        poise.BarPlace = TowerBarPlace;
+        return bar.Require<HpBar>();
     }
 
     /// <summary>Lightning has no body.</summary>

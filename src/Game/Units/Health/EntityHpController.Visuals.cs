@@ -26,7 +26,7 @@ public abstract partial class EntityHpController<T>
     /// <summary>A ghost that can't be placed is red; nothing else colours it meanwhile.</summary>
     public bool IsOnAlert { get; set; }
 
-    void SetupHPBar()
+    protected void SetupHPBar()
     {
         if (!hpBar.Exists()) return;
         var own = ClientPlayerManager.MyPlayerInfo?.Id ?? Architecture.ConnectionID;

@@ -229,6 +229,8 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
         });
         back.Knock();
         match.Until(() => OnlineMatch.Ask(back.World, () => ClientMatchManager.Instance?.Score == (0, 1)) && speed == 2);
+        match.Until(() => OnlineMatch.Ask(back.World, () => ClientUnitManager.Instance.AllEnemies(back.Id)
+            .Exists(static unit => unit.IsObjective && unit.Name.StartsWith("LaserTower", StringComparison.Ordinal))));
         Assert.Equal([back.Id, red.Id], OnlineMatch.Ask(back.World, () => ClientMatchManager.Instance!.Frontlines!.CurrentFrontlines.Keys.Order().ToList()));
     }
 
