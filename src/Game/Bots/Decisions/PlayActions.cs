@@ -96,11 +96,9 @@ public sealed class BotBuildConstructableTowerAction : BotAction
     public float waitTime = 10;
 
     double buildsAt;
-    float thinkingTime;
+    float thinkingTime = 2;
 
-    protected override void OnCreated() => Rest();
-
-    void Rest() => (buildsAt, thinkingTime) = (World.Current.Time.FixedNow + waitTime, World.Current.Random.Range(1.5f, 3));
+    protected override void OnCreated() => buildsAt = World.Current.Time.FixedNow + waitTime;
 
     protected override Outcome OnExecute()
     {
@@ -113,7 +111,7 @@ public sealed class BotBuildConstructableTowerAction : BotAction
         var tower = World.Current.Random.Pick(towers).TowerCard;
         // While it saves for a tower, it goes on with everything else.
         if (energy.Or(0) < tower.manaCost || !Bot.BotEnergyController.UseEnergy(tower.manaCost)) return Outcome.Failure;
-        Rest();
+        (buildsAt, thinkingTime) = (now + waitTime, World.Current.Random.Range(1.5f, 3));
         Bot.Explain($"builds {tower}");
         _ = World.Current.Random.Pick(free).SpawnConstructionUnit(tower);
         return Outcome.Success;
