@@ -35,7 +35,7 @@ need_dotnet() {
 # What a window needs: OpenGL, the X libraries that are loaded by name, and the sound library.
 need_window() {
     need libgl1 have_library libGL.so.1
-    need libgl1-mesa-dri sh -c 'ls /usr/lib/*/dri/*_dri.so'
+    need libgl1-mesa-dri sh -c 'find -L /usr/lib /usr/lib64 -maxdepth 3 -name "*_dri.so" | grep .' # each system has a folder of its own for them
     local name
     for name in Xrandr.so.2:libxrandr2 Xi.so.6:libxi6 Xcursor.so.1:libxcursor1 Xinerama.so.1:libxinerama1; do
         need "${name#*:}" have_library "lib${name%%:*}"
@@ -45,13 +45,22 @@ need_window() {
 
 # run PROJECT SWITCH...: builds a program when something is newer than its last build, then becomes it.
 run() {
-    local name=$1 built=.build/$1.built
+    local name=$1
     shift
-    if [ ! -e "$built" ] || [ -n "$(find src Directory.* -newer "$built" -print -quit)" ]; then
-        echo "Building $name, which takes half a minute the first time." >&2
-        local report
-        report=$(dotnet build "src/$name" -c Release -v quiet --nologo) || { echo "$report" >&2; exit 1; }
-        touch "$built"
-    fi
+    mkdir -p .build
+    # Whoever starts a second one meanwhile waits for this build.
+    (
+        ! command -v flock >/dev/null || flock 9
+        build "$name" 9>&- # what the build leaves running must not keep the lock
+    ) 9>.build/lock || exit 1
     exec ".build/bin/$name/release/$name" "$@"
+}
+
+build() {
+    local name=$1 built=.build/$1.built report
+    [ ! -e "$built" ] || [ -n "$(find src Directory.* -newer "$built" -print -quit)" ] || return 0
+    echo "Building $name, which takes half a minute the first time." >&2
+    touch "$built.new" # what is saved from now on counts as newer
+    report=$(dotnet build "src/$name" -c Release -v quiet --nologo) || { echo "$report" >&2; return 1; }
+    mv "$built.new" "$built"
 }
