@@ -107,6 +107,34 @@ public sealed class EconomyTests
     }
 
     [Fact]
+    public async Task What_was_bought_and_offered_while_the_clock_was_ahead_counts_now()
+    {
+        await using var backend = await TestBackend.Start();
+        var player = await backend.NewPlayer();
+        var right = backend.Time.GetUtcNow();
+        var ahead = right.AddDays(370);
+        backend.Time.AdjustTime(ahead);
+        await player.Renew();
+        await player.Buy(backend, "battlepass_sessional", "VerifyOrderForBattlePass");
+        await backend.Read(db =>
+        {
+            var (name, begin) = ("Hero Booster Offer", ahead.UtcDateTime);
+            db.SpecialOffers.Add(new() { PlayerId = player.Id, Name = name, BeganAt = begin, EndsAt = begin.AddHours(5) });
+            return db.SaveChangesAsync();
+        });
+
+        foreach (var (time, isPremium) in new[] { (right, true), (ahead, false) })
+        {
+            backend.Time.AdjustTime(time);
+            await player.Renew();
+            await player.State();
+            Assert.Equal(isPremium, (await player.Get<VevovuPassDto>("VevovuPassClient/GetActivePassByType?")).UserRecord!.IsPremium);
+            var offers = await player.Get<List<OfferTemplateDto>>("ActiveOfferForUser/GetActiveOffersForUser?");
+            Assert.Equal(isPremium ? [right.UtcDateTime.AddHours(5)] : [], offers.Select(static offer => offer.ActivePeriod));
+        }
+    }
+
+    [Fact]
     public async Task Of_two_chests_that_are_started_at_once_one_opens()
     {
         await using var backend = await TestBackend.Start();

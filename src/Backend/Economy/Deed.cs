@@ -52,6 +52,13 @@ sealed class Deed(Player player, string name, BackendDb db, GameTables tables, D
     /// <summary>Notes something that has no balance of its own, such as a pass.</summary>
     public void Mark(string item) => Note(item, 1, 1);
 
+    /// <summary>Takes back what was noted, and notes something else instead.</summary>
+    public void Exchange(string old, string item)
+    {
+        Note(old, -1, 0);
+        Mark(item);
+    }
+
     public async Task<OwnedCard> AddCards(string cardId, long copies)
     {
         var owned = await Read([cardId]);
