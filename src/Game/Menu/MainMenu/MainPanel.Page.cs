@@ -112,7 +112,7 @@ public sealed partial class MainPanel
     static void Open(string popup) => _ = PopupManager.Show<APopupPanel>(popup);
 
     static ModifiedButton SideButton(string icon, string words, Action onPress) =>
-        Button(Looks.Pale, onPress, Icon(icon, 104).Pin(new(0.5f, 1), 0, 22, 104, 104), Label(words, 32).Pin(new(0.5f, 0), 0, 8)).Named(words);
+        Button(Looks.Pale, onPress, Icon(icon, 118).Pin(new(0.5f, 1), 0, 30, 118, 118), Label(words, 32).Pin(new(0.5f, 0), 0, 8)).Named(words);
 
     /// <summary>A mark that is shown when something waits there.</summary>
     public static SceneObject Mark(out SceneObject? icon) => icon = Badge("!", out _).Pin(new(1, 1), 14, 14).Hidden();
