@@ -130,6 +130,7 @@ public static class BackendApp
         StatusHub.Map(app);
         var owner = app.ForOwner(secrets);
         StatusPage.Map(owner);
+        if (settings.UntilUnused) Watchman.Map(owner);
         ChainDesk.Map(app, settings.IsDevelopment && settings.IsLocal ? owner : null);
         SocialAccounts.Map(app, settings);
         WalletBridge.Map(app);

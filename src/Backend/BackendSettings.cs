@@ -31,6 +31,9 @@ public sealed class BackendSettings
     /// <summary>Ends the backend once no game holds the file "in-use" in its folder any more.</summary>
     public bool UntilUnused { get; set; }
 
+    /// <summary>The build of the game that has started it. Games of another one have it end once nobody plays any more.</summary>
+    public string Build { get; set; } = "";
+
     /// <summary>The address of a PostgreSQL database. Without one, everything is in one SQLite file.</summary>
     public string? PostgreSql { get; set; }
 

@@ -17,6 +17,7 @@ sealed class AddressFiles(BackendSettings settings, Secrets secrets)
             Channel = $"{settings.Host}:{port}",
             GameId = secrets.GameId,
             Certificate = secrets.Certificate.ExportCertificatePem(),
+            Build = settings.Build,
             OwnerKey = secrets.OwnerKey,
             SecretKey = secrets.SecretKey,
             TokenKey = secrets.TokenKey.ExportSubjectPublicKeyInfoPem(),

@@ -20,9 +20,16 @@ static class OwnFile
         File.Move(file + ".new", file, overwrite: true);
     }
 
+    /// <summary>One that is there already is closed to others, unless it is meant for everybody, such as "/tmp".</summary>
     public static void MakeFolder(string path)
     {
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
-        else Directory.CreateDirectory(path, Owner | UnixFileMode.UserExecute);
+        if (OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(path);
+            return;
+        }
+        const UnixFileMode own = Owner | UnixFileMode.UserExecute;
+        var mode = Directory.CreateDirectory(path, own).UnixFileMode;
+        if (mode != own && !mode.HasFlag(UnixFileMode.StickyBit)) File.SetUnixFileMode(path, own);
     }
 }

@@ -7,6 +7,10 @@ sealed class Watchman(BackendSettings settings, IHostApplicationLifetime host, T
     const int RoundsToWait = 6;
     static readonly TimeSpan round = TimeSpan.FromSeconds(5);
 
+    /// <summary>A game of another build doesn't wait for that.</summary>
+    public static void Map(IEndpointRouteBuilder owner) =>
+        owner.MapPost(BackendAddress.End, static (IHostApplicationLifetime host) => host.StopApplication());
+
     protected override async Task ExecuteAsync(CancellationToken stopping)
     {
         var file = Path.Combine(settings.Folder, "in-use");

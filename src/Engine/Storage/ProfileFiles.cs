@@ -93,10 +93,15 @@ public sealed class ProfileFiles
 
     string At(string name) => Path.Combine(Folder!, name);
 
-    /// <summary>Makes a folder that only its owner can open.</summary>
-    internal static void MakeFolder(string path)
+    /// <summary>Makes a folder that only its owner can open, or closes it to others when it is there already.</summary>
+    public static void MakeFolder(string path)
     {
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
-        else Directory.CreateDirectory(path, Owner | UnixFileMode.UserExecute);
+        if (OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(path);
+            return;
+        }
+        const UnixFileMode own = Owner | UnixFileMode.UserExecute;
+        if (Directory.CreateDirectory(path, own).UnixFileMode != own) File.SetUnixFileMode(path, own);
     }
 }

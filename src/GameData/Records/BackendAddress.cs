@@ -10,6 +10,9 @@ public record BackendAddress
 {
     public const string File = "client.json";
 
+    /// <summary>Where its owner tells it to end.</summary>
+    public const string End = "end";
+
     /// <summary>Ends in "/". All areas of the backend are there.</summary>
     public required string Url { get; init; }
 
@@ -24,6 +27,9 @@ public record BackendAddress
 
     /// <summary>The one certificate to trust, as PEM text.</summary>
     public required string Certificate { get; init; }
+
+    /// <summary>Which build of the game has started it; empty where none has. The first versions don't say.</summary>
+    public string? Build { get; init; }
 
     /// <summary>Opens what is meant for the owner of the backend: its status, coins to try wallets with, accounts that it stands in for.</summary>
     public string OwnerKey { get; init; } = "";

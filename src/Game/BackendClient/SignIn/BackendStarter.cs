@@ -17,6 +17,7 @@ public sealed class BackendStarter : AThirdPartyServiceController
         }
         catch (IOException error)
         {
+            if (error is OtherBuildException) ServiceError.Instance.Explain("sign_warning", "Splash.OtherVersion", new("Splash.OtherVersionWhy"));
             OnServiceFail(error.Message);
             CurrentServiceState = ServiceState.Failed;
         }
