@@ -12,7 +12,7 @@ sealed class Crowd(Navigation navigation)
     {
         public Vector2 Place, Wish, Velocity;
         public float Radius, OwnRadius, Yield, Distance;
-        public int Areas;
+        public int Areas, Meets; // where it walks, and where others have to mind it
         public bool IsWalking;
     }
 
@@ -48,6 +48,7 @@ sealed class Crowd(Navigation navigation)
         body.Velocity = NavigationMesh.Flat(agent.Velocity);
         (body.Radius, body.OwnRadius) = (agent.Radius, agent.OwnRadius);
         body.Areas = agent.AreaMask;
+        body.Meets = agent.OwnRadius > 0 ? agent.AreaMask : 0;
         body.Yield = (1 + agent.AvoidancePriority) * (body.IsWalking ? 1 : HeldShare);
     }
 
@@ -66,7 +67,7 @@ sealed class Crowd(Navigation navigation)
                 foreach (var j in row)
                 {
                     ref var other = ref bodies[j];
-                    if (j == i || (other.Areas & body.Areas) == 0) continue;
+                    if (j == i || (other.Meets & body.Meets) == 0) continue;
                     var way = other.Place - body.Place;
                     var (front, side) = (Vector2.Dot(way, ahead), Vector2.Dot(way, aside));
                     var reach = body.Radius + other.Radius;
@@ -78,13 +79,25 @@ sealed class Crowd(Navigation navigation)
                     var weight = (1 - MathF.Abs(side) / reach) * nearness * Math.Min(1, closing / speed);
                     turn += side > 0 ? -weight : weight;
                 }
-            wish = Vector2.Normalize(ahead + aside * Math.Clamp(turn * 1.5f, -1.5f, 1.5f)) * speed;
+            if (turn != 0) wish = AlongWalls(i, Vector2.Normalize(ahead + aside * Math.Clamp(turn * 1.5f, -1.5f, 1.5f)) * speed);
             if (body.Distance < speed * Clock.FixedStep) wish = body.Wish * (body.Distance / (speed * Clock.FixedStep));
         }
         var change = wish - body.Velocity;
         var most = agents[i].Acceleration * Clock.FixedStep;
         var isSudden = body.IsWalking && change.Length() > most;
         body.Velocity = isSudden ? body.Velocity + Vector2.Normalize(change) * most : wish;
+    }
+
+    /// <summary>Who makes room for others doesn't lean against the wall beside him, or he would creep along it.</summary>
+    Vector2 AlongWalls(int i, Vector2 wish)
+    {
+        ref var body = ref bodies[i];
+        var (agent, goal) = (agents[i], body.Place + wish * Clock.FixedStep);
+        var piece = agent.Piece;
+        var on = navigation.Mesh.Confine(goal, agent.Self.Position.Y - agent.BaseOffset, body.Areas, ref piece);
+        if (on == goal) return wish;
+        var free = on - body.Place;
+        return free.Length() is > 1e-4f and var length ? free * (wish.Length() / length) : body.Wish;
     }
 
     Vector2 Push(int i)
@@ -95,7 +108,7 @@ sealed class Crowd(Navigation navigation)
             foreach (var j in row)
             {
                 ref var other = ref bodies[j];
-                if (j == i || (other.Areas & body.Areas) == 0) continue;
+                if (j == i || (other.Meets & body.Meets) == 0) continue;
                 var way = places[i] - places[j];
                 // Who makes himself thin may squeeze past others on his way, but not stand in them.
                 var least = (body.IsWalking || other.IsWalking ? Squeeze : 1) * (body.OwnRadius + other.OwnRadius);

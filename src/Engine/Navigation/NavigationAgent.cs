@@ -23,7 +23,8 @@ public sealed class NavigationAgent : Scenelet
     public float AngularSpeed { get; set; } = 540;
 
     /// <summary>
-    /// The room that it wants on its way. One that makes itself thin takes its room again where it stands.
+    /// The room that it wants on its way. One that makes itself thin takes its room again where it stands. Who never had any is in
+    /// nobody's way.
     /// </summary>
     public float Radius { get; set; } = 0.5f;
 

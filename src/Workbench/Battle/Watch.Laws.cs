@@ -78,10 +78,11 @@ public sealed partial class Watch
         public bool Reaches(BasicUnitBehaviour other) => ServerUnitManager.Instance.IsInRange(Unit, other, Unit.AttackRange - 0.1f);
 
         public bool IsEnemyInReach => Unit is { AttackRange: > 0, StateBrainActive: true }
-            && All.Any(other => other.State.Team != Unit.State.Team && !other.IsObjective && CanHit(other) && Reaches(other));
+            && All.Any(other => other.State.Team != Unit.State.Team && IsPrey(other) && Reaches(other));
 
-        bool CanHit(BasicUnitBehaviour other) => other.UnitType switch
+        bool IsPrey(BasicUnitBehaviour other) => other.UnitType switch
         {
+            UnitTypes.Building => false, // some shoot at soldiers only
             UnitTypes.FlyingSoldier => Unit.CanAttackFlying,
             UnitTypes.HiddenGround => Unit.CanAttackHiddenGround,
             _ => true,

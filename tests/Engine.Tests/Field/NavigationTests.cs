@@ -254,6 +254,20 @@ public class NavigationTests : TestWorld
         Assert.InRange(Vector3.Distance(leaper.Self.Position, new(-5, 0, 4)), 0, 0.03f);
     }
 
+    [Theory]
+    [InlineData(0.6f, 0.4f)] // room is on the side of the wall only
+    [InlineData(0, 0)] // lies there to be stepped over
+    public void Who_walks_along_a_wall_gets_past_others(float aside, float radius)
+    {
+        var others = new[] { -8, -7, -6, -5, -4 }.ToDictionary(z => new Vector3(-10 + aside, 0, z), place =>
+            world.Spawn(new SceneObject { new NavigationAgent { Speed = 0, AreaMask = Land, Radius = radius } }.At(new(-10 + aside, 0, place))));
+        var agent = Walker(-10, -10);
+        world.Run(() => agent.SetDestination(new(-10, 0, -2)));
+        world.Advance(4.5);
+        Assert.InRange(agent.Self.Position.Z, -2.2f, -1.99f);
+        if (radius == 0) Assert.All(others, static other => Assert.Equal(other.Key, other.Value.Position));
+    }
+
     [Fact]
     public void Two_crowds_pass_each_other_without_walking_through_anybody()
     {

@@ -74,6 +74,8 @@ public sealed record Legs
 
     /// <summary>The speed at which it storms at a building that it has seen.</summary>
     public float Charge { get; init; }
+
+    /// <summary>The room that it takes from other walkers; 0 for what they step over.</summary>
     public float Radius { get; init; } = 0.45f;
 
     /// <summary>From 0, which nobody pushes aside, to 99, which everybody does.</summary>
