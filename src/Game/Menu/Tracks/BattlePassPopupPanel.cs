@@ -104,7 +104,6 @@ public sealed class BattlePassPopupPanel : APopupPanel
     public override void OnOpenPanel()
     {
         price.Value = Product is { } pass ? Money.Write(pass) : "";
-        offer.Active &= Product is not null;
         ShowPremium(Product is not null);
         offer.Box().AnchoredPosition = offerPlace;
         (battlePassActiveCheckmark.Active, offer.Active) = (false, false); // until it is known whose it is
