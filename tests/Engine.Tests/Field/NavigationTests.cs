@@ -114,7 +114,7 @@ public class NavigationTests : TestWorld
                 var path = Path(from, to, Land | Bridge);
                 if (!path.IsComplete) continue;
                 var back = Path(to, from, Land | Bridge);
-                Assert.InRange(path.LengthFrom(from, 1) / Math.Max(0.1f, back.LengthFrom(to, 1)), 0.92f, 1.08f);
+                Assert.InRange(path.LengthFrom(from, 1) / Math.Max(0.1f, back.LengthFrom(to, 1)), 0.999f, 1.001f);
                 for (var corner = 1; corner < path.Corners.Count; corner++)
                     for (var t = 0f; t <= 1; t += 0.1f)
                     {
@@ -236,6 +236,16 @@ public class NavigationTests : TestWorld
         leaper.CompleteOffMeshLink();
         world.Advance(2);
         Assert.InRange(Vector3.Distance(leaper.Self.Position, new(-5, 0, 4)), 0, 0.03f);
+    }
+
+    [Fact]
+    public void Nobody_is_locked_into_a_crack_between_buildings()
+    {
+        foreach (var (x, z) in new[] { (-1.4f, 0f), (1.4f, 0), (0, -1.4f), (0, 1.4f) }) Block(new(x, 0, z - 6), new(1.2f));
+        var agent = Walker(0, -6);
+        world.Run(() => agent.SetDestination(new(0, 0, -2)));
+        world.Advance(5);
+        Assert.InRange(Vector3.Distance(agent.Self.Position, new(0, 0, -2)), 0, 0.03f);
     }
 
     [Fact]
