@@ -23,7 +23,7 @@ public sealed partial class MatchmakingManager
     const string Matches = "MatchCount", Interrupted = "InterruptedGameWaiting";
 
     /// <summary>The preferences that are about the player, and not about his device.</summary>
-    internal static readonly string[] Remembered = 
+    internal static readonly string[] Remembered =
         [Matches, Interrupted, LastGameStartTime, FriendlyBattleMatchToken, ClientMatchManager.LastMatchIsWin, MissedBattle.Key];
 
     static State Now => World.Current.Slot<State>();
