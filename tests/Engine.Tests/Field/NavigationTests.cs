@@ -101,7 +101,7 @@ public class NavigationTests : TestWorld
     }
 
     [Fact]
-    public void Every_way_keeps_to_the_mesh_and_is_about_as_long_as_the_way_back()
+    public void Every_way_keeps_to_the_mesh_and_is_as_long_as_the_way_back()
     {
         for (var i = 0; i < 12; i++)
             Block(new(world.Random.Range(-8f, 8f), 0, world.Random.Range(-9f, 9f)), new(world.Random.Range(1f, 2.5f)));
