@@ -25,26 +25,37 @@ static unsafe partial class ClickWatch
         if (display != 0) _ = XCloseDisplay(display);
     }
 
-    /// <summary>Where the first press that the window has yet to hear of was made, in its pixels, y down.</summary>
-    public static Vector2? NextPress()
+    /// <summary>Where the button went down and up again, in the window's pixels, y down; nothing where it did not.</summary>
+    public record struct Click(Vector2? Down, Vector2? Up);
+
+    /// <summary>The first press that the window has yet to hear of, with its end if that has come, too.</summary>
+    public static Click Next()
     {
+        var click = new Click();
         if (OperatingSystem.IsWindows())
-            return PeekMessage(out var message, 0, LeftButtonDown, LeftButtonDown, 0) ? new((short)message.Place, (short)(message.Place >> 16)) : null;
-        if (!OperatingSystem.IsLinux() || glXGetCurrentDisplay() is not (not 0 and var display)) return null;
-        Vector2? place = null;
-        XCheckIfEvent(display, out _, &Note, &place);
-        return place;
+        {
+            if (!PeekMessage(out var down, 0, LeftButtonDown, LeftButtonDown, 0)) return click;
+            click.Down = down.Spot;
+            if (PeekMessage(out var up, 0, LeftButtonUp, LeftButtonUp, 0) && (int)(up.Time - down.Time) >= 0) click.Up = up.Spot;
+        }
+        else if (OperatingSystem.IsLinux() && glXGetCurrentDisplay() is not 0 and var display)
+        {
+            XCheckIfEvent(display, out _, &Note, &click);
+        }
+        return click;
     }
 
     /// <returns>Whether to take the event out of the queue: never.</returns>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Note(nint display, ButtonEvent* e, Vector2?* place)
+    static int Note(nint display, ButtonEvent* e, Click* click)
     {
-        if (e->Type == ButtonPress && e->Button == 1) *place ??= new(e->X, e->Y);
+        if (e->Type is not (ButtonPress or ButtonRelease) || e->Button != 1) return 0;
+        if (e->Type == ButtonPress) click->Down ??= new(e->X, e->Y);
+        else if (click->Down is not null) click->Up ??= new(e->X, e->Y);
         return 0;
     }
 
-    const int ButtonPress = 4, LeftButtonDown = 0x201;
+    const int ButtonPress = 4, ButtonRelease = 5, LeftButtonDown = 0x201, LeftButtonUp = 0x202;
 
     [StructLayout(LayoutKind.Explicit, Size = 192)]
     struct ButtonEvent
@@ -63,6 +74,8 @@ static unsafe partial class ClickWatch
         public nint Keys, Place;
         public uint Time;
         public int X, Y;
+
+        public readonly Vector2 Spot => new((short)Place, (short)(Place >> 16));
     }
 
     const string X11 = "libX11.so.6";
@@ -71,7 +84,7 @@ static unsafe partial class ClickWatch
     [LibraryImport(X11)] private static partial int XCloseDisplay(nint display);
     [LibraryImport(X11)]
     private static partial int XCheckIfEvent(
-        nint display, out ButtonEvent found, delegate* unmanaged[Cdecl]<nint, ButtonEvent*, Vector2?*, int> takes, Vector2?* place);
+        nint display, out ButtonEvent found, delegate* unmanaged[Cdecl]<nint, ButtonEvent*, Click*, int> takes, Click* click);
     [LibraryImport("libGL.so.1")] private static partial nint glXGetCurrentDisplay();
     [LibraryImport("user32", EntryPoint = "PeekMessageW")]
     [return: MarshalAs(UnmanagedType.Bool)]
