@@ -171,7 +171,8 @@ public sealed class HealthTests : IDisposable
                 card.CardId == AllCardsList.Instance!.GetBackendIDOfCardByName("Knight"));
             Assert.Equal(Numbers.Health("Knight"), Hp("Knight", 2)); // plays a card that he doesn't own
 
-            AllCardsList.Instance!.GetStatDefinition("Wasp")!.MaxHp = [300, 330];
+            AllCardsList.Instance = AllCardsList.Of(GameTables.Of($"{World.Options.AssetFolder}/")); // read anew: all other tests share theirs
+            AllCardsList.Instance.GetStatDefinition("Wasp")!.MaxHp = [300, 330];
             Assert.Equal(300, Hp("Wasp", 2)); // the list doesn't reach his level
 
             var boar = fight.Place("BoarRider", 2, 0, -5).Get<ServerStatController>()!;
