@@ -97,7 +97,8 @@ sealed class Crowd(Navigation navigation)
         var on = navigation.Mesh.Confine(goal, agent.Self.Position.Y - agent.BaseOffset, body.Areas, ref piece);
         if (on == goal) return wish;
         var free = on - body.Place;
-        return free.Length() is > 1e-4f and var length ? free * (wish.Length() / length) : body.Wish;
+        if (Vector2.Dot(free, body.Wish) > 1e-5f) return Vector2.Normalize(free) * wish.Length();
+        return wish == body.Wish ? wish : AlongWalls(i, body.Wish); // rather through the others than back
     }
 
     Vector2 Push(int i)

@@ -23,7 +23,7 @@ public sealed partial class Watch
         new("stands in a building", 1.5, life => life.IsOnFoot && life.IsInBuilding),
         new("sleeps", 6, life => life.Unit is { StateBrainActive: false, autoToggleStateBrain: true, startStateBrainInActive: false, Brain: not null }),
         new("can't move", 6, life => life.Legs is { Speed: 0 }),
-        new("gets nowhere", 5, life => life is { Legs: not null, HasMoved: false, HasFought: false }),
+        new("gets nowhere", 5, life => life is { Legs: not null, HasMoved: false, HasFought: false, IsBarred: false }),
         new("goes for its own side", 0, life => life.Target is { } target && target.State.Team == life.Unit.State.Team),
         new("does its target in reach no harm", 10, life => !life.HasFought && life.Target is { } target && life.Reaches(target)),
         new("does not see an enemy in reach", 3, life => life.Target is null && life.IsEnemyInReach),
@@ -79,6 +79,10 @@ public sealed partial class Watch
 
         public bool IsEnemyInReach => Unit is { AttackRange: > 0, StateBrainActive: true }
             && All.Any(other => other.State.Team != Unit.State.Team && IsPrey(other) && Reaches(other));
+
+        /// <summary>Some never fight those who stand in their way, and have to push past.</summary>
+        public bool IsBarred => All.Any(other => other.State.Team != Unit.State.Team && other.UnitType != UnitTypes.Building
+            && ServerUnitManager.Instance.IsInRange(Unit, other, 0.3f));
 
         bool IsPrey(BasicUnitBehaviour other) => other.UnitType switch
         {
