@@ -65,6 +65,7 @@ static class BattlePage
                 foreach (var (team, side) in ((int, int)[])[(Skirmish.Blue, -1), (Skirmish.Red, 1)])
                 {
                     fight.Put("BaseBlue", team, 0, 13 * side);
+                    SceneLayoutManager.Instance.CaptureAreaTowerSpots.Add(new SceneObject("CapturedGround").At(new(5.5f, 0, 8 * side)));
                     fight.Put("LaserTower", team, 5.5f, 8 * side);
                 }
             var now = 0.0;
