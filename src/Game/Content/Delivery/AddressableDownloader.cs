@@ -19,7 +19,7 @@ public sealed class AddressableDownloader : PersistentAutoSingleton<AddressableD
     /// <summary>Bytes of what was measured last.</summary>
     public float DownloadSize { get; private set; }
 
-    public DownloadStatus DownloadPercent => isDownloading && progress is { } tell ? tell() : default;
+    public DownloadStatus DownloadPercent => isDownloading && progress is { } tell ? tell() : new((long)DownloadSize, 0);
     public static bool DownloadPermission => CommonSettingsManager.CommonSettingsInstance.AllowDownloads;
     public bool IsDownloading => isDownloading;
 

@@ -52,7 +52,7 @@ public sealed class DownloaderInfoPanel : APopupPanel
     public void DownloadingStatus()
     {
         var downloader = AddressableDownloader.Instance!;
-        var isRunning = downloader.IsDownloading;
+        var isRunning = downloader.IsDownloading || AddressableDownloader.DownloadPermission; // the line is asked first
         (filledBar.Active, statusText.Self.Active, OkButton.Self.Active, text.Self.Active) = (isRunning, isRunning, !isRunning, !isRunning);
         if (!isRunning) return;
         var status = downloader.DownloadPercent;
