@@ -26,7 +26,7 @@ public sealed partial class Watch
         new("gets nowhere", 5, life => life is { Legs: not null, HasMoved: false, HasFought: false, IsBarred: false }),
         new("goes for its own side", 0, life => life.Target is { } target && target.State.Team == life.Unit.State.Team),
         new("does its target in reach no harm", 10, life => !life.HasFought && life.Target is { } target && life.Reaches(target)),
-        new("does not see an enemy in reach", 3, life => life.Target is null && life.IsEnemyInReach),
+        new("does not see the closest enemy in reach", 3, life => life.Target is null && life.IsClosestEnemyInReach),
     ];
 
     static readonly Law<Side>[] ofSides =
@@ -77,8 +77,10 @@ public sealed partial class Watch
 
         public bool Reaches(BasicUnitBehaviour other) => ServerUnitManager.Instance.IsInRange(Unit, other, Unit.AttackRange - 0.1f);
 
-        public bool IsEnemyInReach => Unit is { AttackRange: > 0, StateBrainActive: true }
-            && All.Any(other => other.State.Team != Unit.State.Team && IsPrey(other) && Reaches(other));
+        /// <summary>Units look at the closest one only, by its middle. Behind a small one a large one may be in reach already.</summary>
+        public bool IsClosestEnemyInReach => Unit is { AttackRange: > 0, StateBrainActive: true }
+            && All.Where(other => other.State.Team != Unit.State.Team && (other.UnitType == UnitTypes.Building || IsPrey(other)))
+                .MinBy(other => ServerUnitManager.GroundDistance(Unit.Self, other.Self)) is { } closest && IsPrey(closest) && Reaches(closest);
 
         /// <summary>Some never fight those who stand in their way, and have to push past.</summary>
         public bool IsBarred => All.Any(other => other.State.Team != Unit.State.Team && other.UnitType != UnitTypes.Building
