@@ -12,8 +12,8 @@ sealed class RightTime(BackendDb db, Changes changes, GameTables tables, TimePro
         var now = time.GetUtcNow().UtcDateTime;
         var early = db.Chests.Where(chest => chest.PlayerId == player && chest.Slot != null && chest.StartedAt > now);
         var offers = db.SpecialOffers.Where(offer => offer.PlayerId == player && offer.BeganAt > now);
-        if (!await db.Players.AnyAsync(one => one.Id == player && (one.LastDayTakenAt > now || early.Any() || offers.Any()))
-            && await SeasonPass.BoughtForLater(player, db, now) is null) return;
+        var passes = SeasonPass.BoughtForLater(player, db, now);
+        if (!await db.Players.AnyAsync(one => one.Id == player && (one.LastDayTakenAt > now || early.Any() || offers.Any() || passes.Any()))) return;
         await changes.Make(db, player, async () =>
         {
             foreach (var chest in await early.ToListAsync())
@@ -21,7 +21,7 @@ sealed class RightTime(BackendDb db, Changes changes, GameTables tables, TimePro
             foreach (var offer in await offers.ToListAsync())
                 (offer.BeganAt, offer.EndsAt) = (now, now + (offer.EndsAt - offer.BeganAt));
             var owner = await db.Player(player);
-            if (await SeasonPass.BoughtForLater(player, db, now) is { } pass)
+            if (await passes.FirstOrDefaultAsync() is { } pass && !await SeasonPass.HasPremium(player, db, now))
                 new Deed(owner, $"clock/{Guid.NewGuid()}", db, tables, now).Exchange(pass, SeasonPass.Premium(now));
             if (owner.LastDayTakenAt > now) owner.LastDayTakenAt = now;
             return true;

@@ -44,13 +44,12 @@ static class SeasonPass
         return await db.Ledger.Where(line => line.PlayerId == player && line.Item == premium).SumAsync(line => line.Change) > 0;
     }
 
-    /// <summary>A pass that was bought while the clock was ahead, and would be gone until then; none when this season has one.</summary>
-    public static async Task<string?> BoughtForLater(long player, BackendDb db, DateTime now)
+    /// <summary>Passes that were bought while the clock was ahead, and would be gone until then.</summary>
+    public static IQueryable<string> BoughtForLater(long player, BackendDb db, DateTime now)
     {
         var (premium, end) = (Premium(now), "premium/9");
-        var later = await db.Ledger.Where(line => line.PlayerId == player && string.Compare(line.Item, premium) > 0 && string.Compare(line.Item, end) < 0)
-            .GroupBy(line => line.Item).Where(lines => lines.Sum(line => line.Change) > 0).Select(lines => lines.Key).FirstOrDefaultAsync();
-        return later is null || await HasPremium(player, db, now) ? null : later;
+        return db.Ledger.Where(line => line.PlayerId == player && string.Compare(line.Item, premium) > 0 && string.Compare(line.Item, end) < 0)
+            .GroupBy(line => line.Item).Where(lines => lines.Sum(line => line.Change) > 0).Select(lines => lines.Key);
     }
 
     static Task<long> CrownsOf(long player, BackendDb db, DateTime now)
