@@ -11,7 +11,8 @@ public sealed class LatencyTests(StartedBackend backend)
         using var server = new RunningServer(backend.Folder, "EastUs");
         using var player = new OnlineWorld();
         player.SignIn(backend.Folder);
-        List<(string, bool)> Known() => [.. LatencyTestResult.Data.Latencies.Select(known => (known.region, known.latency >= 60))];
+        // The beacon of this region waits 60 ms, but timers may be some milliseconds early.
+        List<(string, bool)> Known() => [.. LatencyTestResult.Data.Latencies.Select(known => (known.region, known.latency >= 50))];
         while (true)
         {
             player.Wait(LatencyTestResult.TestLatenciesAsync);
