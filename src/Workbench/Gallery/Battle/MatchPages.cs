@@ -1,4 +1,5 @@
 using Engine.Interface;
+using Engine.Network;
 using GameArchitecture;
 using GameCore;
 using GameCore.Multiplayer;
@@ -153,6 +154,8 @@ static class HudPage
     public static void Fill(World world)
     {
         GameProgram.Define(world);
+        Network.Current.StartSinglePlayer(); // only players have a display
+        ClientPlayerManager.PlayerInfos = Players.Both;
         world.Scenes.Define(new("Hud", () => [new BattleHud().Build()])
         {
             Needs = ["pictures/icons", .. BackgroundDatabase.Faces(world)],
