@@ -9,7 +9,7 @@ public sealed class EnergyMultiplierUI : Scenelet
     static readonly ShapeLook plate = Looks.SunFill with { RadiusShare = 0.36f, Rim = Color.White, RimWidth = 5, Edge = default };
 
     /// <summary>The middle of the field, seen from its own place.</summary>
-    static readonly Vector2 middle = new(-470, 640);
+    static readonly Vector2 middle = new(-470, 1050);
 
     readonly Text multiplierText = Label("", 40);
     readonly SceneObject parentObject;
