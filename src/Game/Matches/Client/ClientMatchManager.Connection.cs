@@ -32,7 +32,6 @@ public sealed partial class ClientMatchManager
             return;
         }
         MatchmakingManager.InterruptedGameExist = false;
-        MissedBattle.History = HistoryID;
         Now.TellEnded(); // clock, music and guns fall silent
         World.Spawn(LostBattle.Build(hasWayBack ? "Battle.LostNothing" : "Battle.LostConnection", ResetConnectionAndGoToMainmenu));
     }
@@ -53,7 +52,6 @@ public sealed partial class ClientMatchManager
         if (!GamePlaying) return;
         if (paused) leftAt = World.Time.RealNow;
         hasLeft = !paused && World.Time.RealNow >= leftAt + LongestAbsence;
-        MissedBattle.History = paused || hasLeft ? HistoryID : ""; // the game may be closed before he comes back
         if (hasLeft) RealDelay(SecondsToComeBack, ComeBack);
     }
 

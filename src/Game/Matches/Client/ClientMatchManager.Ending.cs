@@ -24,14 +24,20 @@ public sealed partial class ClientMatchManager
     public bool IsWinner { get; private set; }
     public bool IsDraw { get; private set; }
 
-    public override void OnEvent(HistoryStartEvent evnt) => HistoryID = evnt.HistoryID ?? "";
+    /// <summary>Until the end has been seen, the menu tells of it: the game may be closed at any moment.</summary>
+    public override void OnEvent(HistoryStartEvent evnt)
+    {
+        HistoryID = evnt.HistoryID ?? "";
+        if (GamePlaying) MissedBattle.History = HistoryID;
+    }
+
     public override void OnEvent(HistoryEndEvent evnt) => historyEnded.TrySetResult();
 
     public override void OnEvent(GameEndEvent evnt)
     {
         if (!GamePlaying || evnt.GameEndToken is not { } token) return;
         GamePlaying = MatchmakingManager.InterruptedGameExist = false;
-        if (MissedBattle.History == HistoryID) MissedBattle.History = "";
+        MissedBattle.History = "";
         MatchmakingManager.MatchCount++;
         SecondsPlayed = MatchTimer.Instance.Played;
         Now.TellEnded();

@@ -26,7 +26,7 @@ public sealed class MissedBattlePopup : APopupPanel
 
     void Show(int change)
     {
-        words.Key = change == 0 ? "Missed.Nothing" : "Missed.Trophies";
+        words.Key = change switch { > 0 => "Missed.Won", < 0 => "Missed.Lost", _ => "Missed.Nothing" };
         trophies.Active = change != 0;
         this.change.Value = EndGameRewardAnim.ScoreChangeStringFormat(change);
     }

@@ -14,12 +14,15 @@ namespace Game.Tests.Matches.Finding;
 public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
 {
     readonly RunningServer server;
-    readonly GameInMenu blue, red;
+    readonly GameInMenu red;
+    readonly string folder, profile = Directory.CreateTempSubdirectory("player").FullName;
+    GameInMenu blue;
 
     public MeetingTests(VeteransBackend backend)
     {
-        server = new(backend.Folder);
-        (blue, red) = (new(backend.Folder), new(backend.Folder));
+        folder = backend.Folder;
+        server = new(folder);
+        (blue, red) = (new(folder, profile), new(folder));
         foreach (var game in (GameInMenu[])[blue, red])
             game.Until(() => QV.Status == ConnectionStatus.Connect); // else each believes to be alone
     }
@@ -29,6 +32,7 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
         server.Dispose();
         blue.Dispose();
         red.Dispose();
+        Directory.Delete(profile, recursive: true);
     }
 
     static bool IsPlaying => ClientMatchManager.InstanceExists && SceneSetupManager.CurrentInstance.StartGameSetupCompleted;
@@ -56,14 +60,24 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
         Assert.True(blue.Ask(() => ClientPlayerManager.EnemyPlayerInfo!.IsBot));
     }
 
-    [Fact]
-    public void Who_stays_away_from_a_battle_reads_in_the_menu_what_it_has_cost()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_leaves_a_battle_reads_in_the_menu_what_it_has_cost(bool isClosed)
     {
         blue.Tap();
         blue.Until(static () => IsPlaying && ClientMatchManager.Instance!.HistoryID.Length > 0, beside: red);
-        blue.world.Pause(true);
-        blue.world.Sleep(6);
-        blue.world.Pause(false);
+        if (isClosed)
+        {
+            blue.Dispose();
+            blue = new(folder, profile);
+        }
+        else
+        {
+            blue.world.Pause(true);
+            blue.world.Sleep(6);
+            blue.world.Pause(false);
+        }
         blue.Until(static () => PopupManager.Instance?.IsPopupActive(MissedBattlePopup.Key) == true, beside: red);
         Assert.Equal((380, "-20", ""), blue.Ask(static () => (ProfileManager.Instance.MyProfileInfo!.CurrentTrophies,
             PopupManager.Instance!.GetPanelInstance(MissedBattlePopup.Key)!.Self.GetAll<Engine.Interface.Text>().Last(text => text.Value.StartsWith('-')).Value,
