@@ -48,15 +48,31 @@ def sized(model, size):
     return model
 
 
-def opened(recipe):
-    """Coins and gems well out of it."""
+def some_gems():
+    return sized(scatter(treasure.gem(), "gem", [((.5, .28, 1.42), (-16, -14, 0)), ((-.46, .3, 1.4), (-20, 18, 0)),
+                                                 ((.04, .1, 1.78), (-8, 4, 0))]), .5)
+
+
+def some_cards():
+    """A fan that stands in the coins."""
+    model = kit.Model()
+    part = model.part("card")
+    for x, z, cut, depth, color in ((.5, .62, .14, .06, "white"), (.42, .54, .1, .08, "azure")):
+        part.prism([(-x, cut - z), (cut - x, -z), (x - cut, -z), (x, cut - z), (x, z - cut), (x - cut, z), (cut - x, z), (-x, z - cut)],
+                   depth, color, bevel=.02)
+    part.prism([(0, -.34), (.2, 0), (0, .34), (-.2, 0)], .12, "sun", bevel=.03)
+    model.finish(ground=False)
+    return scatter(model, "card", [((-.5, -.16, 1.62), (-12, -20, 0)), ((.5, -.08, 1.62), (-12, 20, 0)), ((0, .06, 1.8), (-12, 0, 0))])
+
+
+def opened(recipe, things=some_gems):
+    """Coins and other things well out of it."""
     chest = studio.pose(recipe(), {"lid": (98, 0, 0)}, turn=180 - 24)
     coins = heap(treasure.coin, .5, (.78, .46, .5), 15, (0, 1, 0), "brass")
     coins.root.location = 0, 0, .94
-    gems = sized(scatter(treasure.gem(), "gem", [((.5, .28, 1.42), (-16, -14, 0)), ((-.46, .3, 1.4), (-20, 18, 0)),
-                                                 ((.04, .1, 1.78), (-8, 4, 0))]), .5)
-    coins.root.parent = gems.root.parent = chest.root
-    return [chest, coins, gems]
+    things = things()
+    coins.root.parent = things.root.parent = chest.root
+    return [chest, coins, things]
 
 
 def tray(things, color):
@@ -98,6 +114,7 @@ BOXES = [getattr(treasure, "chest_" + kind) for kind in ("training", "super", "r
 PICTURES = {box.__name__: lambda box=box: single(box, -24) for box in BOXES}
 PICTURES |= {box.__name__ + "_open": lambda box=box: opened(box) for box in BOXES}
 PICTURES |= {
+    "chest_cards": lambda: opened(treasure.chest_hyper, some_cards),
     "coin": lambda: single(treasure.coin, -24),
     "coins_1": lambda: coins((0, 0, 3), (1.0, .3, 5)),
     "coins_2": lambda: coins((-.6, 0, 4), (.5, .1, 7), (1.5, .5, 5), (-1.5, .6, 6), (0, 1.1, 9)),

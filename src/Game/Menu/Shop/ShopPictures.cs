@@ -11,7 +11,7 @@ static class ShopPictures
 {
     const string Folder = "pictures/treasure/";
 
-    static readonly string[] packs = ["coins_3", "gems_3"];
+    static readonly string[] packs = ["chest_cards", "coins_3", "gems_3"];
 
     public static string[] Needs => [.. packs.Select(static name => Folder + name), .. Gifts.Needs, .. ChestPictures.Opened];
 
