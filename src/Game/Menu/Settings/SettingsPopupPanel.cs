@@ -65,7 +65,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         Shorter > 0 ? null : linkAccountButton.At(32, 1224, 920, 168),
         Row(16,
             playerIDText,
-            Button(Looks.Pale.OnPaper(), CopyId, Icon("sign_copy", 40).Tinted(Palette.SoftInk)).Named("CopyId").Sized(64, 64))
+            IconButton("sign_copy", Looks.Pale.OnPaper(), CopyId, 64).Tinted(Palette.SoftInk).Named("CopyId"))
             .Pin(new(0, 1), 48, Shorter - 1428),
         Label($"v{VersionSettings.Instance.Own}", 32, Letters.Soft).Pin(new(1, 1), -48, Shorter - 1436));
 

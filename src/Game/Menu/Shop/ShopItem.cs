@@ -15,7 +15,6 @@ public static class ShopItem
         pale = Face(Looks.Pale), sky = Face(Looks.Sky), violet = Face(Looks.Violet), sun = Face(Looks.Sun),
         strip = new("#9BF07A", "#44CB55", 26) { Edge = Color.White.Fade(0.44f), EdgeHeight = 4 },
         had = new("#C9F2D0", 26),
-        info = Looks.Sky with { Glint = default }, // which would lie over the dot of so small an "i"
         pennant = new("#FFE866", "#FFB21C", 10)
         {
             Form = Looks.Pennant, Rim = Color.White, RimWidth = 5, Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 8, ShadowBlur = 12,
@@ -44,7 +43,7 @@ public static class ShopItem
             tile.With(chest, mark);
             if (shelf.IsPopular) chest.OnPopularChestActive();
         }
-        return !isChest ? tile : tile.With(IconButton("sign_info", info, () => Panels.ShopPanel.OpenInfoPopup($"Shop.About.{shelf.Section}"), 72)
+        return !isChest ? tile : tile.With(IconButton("sign_info", Looks.Sky, () => Panels.ShopPanel.OpenInfoPopup($"Shop.About.{shelf.Section}"), 72)
             .Named("Info").Pin(new(1, 1), 10, 14, 72, 72));
     }
 
