@@ -41,9 +41,12 @@ public static partial class Widgets
     public static ModifiedButton Button(in ShapeLook look, Action? onClick, params ReadOnlySpan<IScenePart?> content) =>
         Button(look, onClick, null, content);
 
-    /// <summary>A square button with one sign on it, or a thing, which fills more of it. On a small one the glint would lie over the sign.</summary>
-    public static ModifiedButton IconButton(string icon, in ShapeLook look, Action? onClick = null, float size = 112) =>
-        Button(size < 96 ? look with { Glint = default } : look, onClick, Icon(icon, size * (icon.StartsWith("sign_", StringComparison.Ordinal) ? 0.56f : 0.78f))).Sized(size, size);
+    /// <summary>A square button with one sign on it, or a thing, which fills more of it, also where others have their glint. So does a sign on a small one.</summary>
+    public static ModifiedButton IconButton(string icon, in ShapeLook look, Action? onClick = null, float size = 112)
+    {
+        var isSign = icon.StartsWith("sign_", StringComparison.Ordinal);
+        return Button(isSign && size >= 96 ? look : look with { Glint = default }, onClick, Icon(icon, size * (isSign ? 0.56f : 0.78f))).Sized(size, size);
+    }
 
     /// <summary>Gives its sign another colour than white.</summary>
     public static ModifiedButton Tinted(this ModifiedButton button, Color color)

@@ -17,7 +17,7 @@ public sealed class CrownPassSegment : Scenelet
         var segment = new CrownPassSegment();
         segment.battlePassSlider = Bar(0, "", Looks.SunFill, out segment.battlePassCurrentExpText);
         var chest = new Image { Sprite = World.Current.Content.Find<Sprite>(ChestPictures.Of("mega")), KeepsAspect = true, CatchesInput = false };
-        return Button(Looks.Violet with { Radius = 40 }, () => UIFitAndSlideController.Instance.OpenPassPopup(), segment,
+        return Button(Looks.Violet with { Radius = 40, Glint = default }, () => UIFitAndSlideController.Instance.OpenPassPopup(), segment,
             Icon("crown", 104).At(18, -4, 104, 104),
             Label("Menu.Pass", 38, Letters.Light).Pin(new(0, 1), 140, -8),
             BattlePassPopupPanel.Season().Pin(new(1, 1), -256, -12),

@@ -77,12 +77,12 @@ public sealed partial class MainPanel
         (name.Align, name.MinFontSize) = (TextAlign.Left, 26);
         var face = new Image { Sprite = World.Current.Content.Find<Sprite>("pictures/avatars/knight"), KeepsAspect = true, CatchesInput = false }.Stretch();
         var bar = page.profileBar = new() { trophyCountText = new(trophies), userNameText = name, face = face };
-        var cup = Icon("trophy", 70);
+        var cup = Icon("trophy", 94);
         page.topTrophyPos = cup.Self;
         return Button(Looks.Paper with { Radius = 36, Rim = Color.White, RimWidth = 5, LipHeight = 0 }, OpenProfilePopup.OpenProfile,
             bar, bar.trophyCountText,
             Plate(Looks.Own with { Radius = 22 }, Layer("Face", new Mask { Radius = 22 }, face)).At(16, 12, 88, 88),
-            name.Pin(new(0, 0.5f), 124, 4, 270, 64), Row(8, cup, trophies).Pin(new(1, 0.5f), -40, 2),
+            name.Pin(new(0, 0.5f), 124, 4, 236, 64), Row(4, cup, trophies).Pin(new(1, 0.5f), -40, 2),
             Mark(out alerts.PlayerNameAlertIcon)).Named("Profile").At(24, 156, 620, 112).Self;
     }
 
