@@ -131,7 +131,8 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
             gone = 0;
             if (step.IsBright) UnlockButtons();
             else UnlockSingleButton(element);
-            hint.SetupTap(element);
+            if (element.GetBelow<ModifiedButton>() is { IsBusy: true }) hint.StopAnimatingCard(); // it has been tapped, and waits for an answer
+            else hint.SetupTap(element);
             if (IsTapped(element)) end = Math.Min(end, World.Time.RealNow + Working); // a finger beside it means nothing
         }
     }

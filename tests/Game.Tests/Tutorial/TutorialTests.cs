@@ -90,6 +90,7 @@ public class TutorialTests
             world.Scenes.Load(MainScene.Name);
         });
         SceneObject? Offered() => world.Run(static () => UITutorialController.Instance.Offered);
+        SceneObject? Shown() => world.Run(static () => UITutorialController.Instance.Self.GetBelow<TutorialOutlineCard>(inactiveToo: true)!.Tapped);
         world.Advance(4);
         var chest = Offered();
         Assert.NotNull(chest);
@@ -97,9 +98,12 @@ public class TutorialTests
         Tap(new(540, 1500));
         world.Advance(12);
         Assert.Equal(chest, Offered());
+        Assert.Equal(chest, Shown());
 
         Tap(world.Run(() => TutorialOutlineCard.CenterOf(chest)));
-        world.Advance(12); // the sample player's backend doesn't answer
+        world.Advance(1);
+        Assert.Null(Shown()); // nobody is told to tap again while it waits
+        world.Advance(11); // the sample player's backend doesn't answer
         Assert.NotEqual(chest, Offered());
 
         void Tap(Vector2 place)
