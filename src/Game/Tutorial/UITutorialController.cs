@@ -29,6 +29,7 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
     }
 
     bool isInMenu;
+    string? insisted;
 
     /// <summary>Without steps that wait, the tutorial is over, or was broken off.</summary>
     protected override void OnStart()
@@ -116,6 +117,7 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
     /// <summary>Nothing else can be touched until the target is out of reach, or does not do what it was pressed for.</summary>
     IEnumerator<Wait> Insist(MenuStep step)
     {
+        insisted = step.Target;
         var (gone, end) = (0.0, double.PositiveInfinity);
         while (gone < Gone && World.Time.RealNow < end)
         {
@@ -135,6 +137,15 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
             else hint.SetupTap(element);
             if (IsTapped(element)) end = Math.Min(end, World.Time.RealNow + Working); // a finger beside it means nothing
         }
+        insisted = null;
+    }
+
+    /// <summary>A target may also go after its step has looked: no frame shows light and hand where it was.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (insisted is null || Reach(insisted) is not null) return;
+        spotlight.IsShut = true;
+        hint.StopAnimatingCard();
     }
 
     /// <summary>What comes to nothing is left, with the popups that lead there.</summary>

@@ -78,10 +78,10 @@ public class TutorialTests
         battle.Until(static () => UITutorialController.Instance.Offered is { Name: "Battle" }); // there is nothing else to do
     }
 
-    [Fact]
-    public void A_tap_beside_what_is_shown_costs_nothing_and_one_that_comes_to_nothing_is_forgiven()
+    /// <summary>The first steps in the menu, with a sample player.</summary>
+    static World Menu()
     {
-        using var world = new World(new() { IsHeadless = false });
+        var world = new World(new() { IsHeadless = false });
         world.Run(() =>
         {
             GameProgram.Define(world);
@@ -89,20 +89,49 @@ public class TutorialTests
             (TutorialManager.MenuStage, TutorialManager.CurrentTutorial) = (1, TutorialTypes.Tutorial2);
             world.Scenes.Load(MainScene.Name);
         });
-        SceneObject? Offered() => world.Run(static () => UITutorialController.Instance.Offered);
-        SceneObject? Shown() => world.Run(static () => UITutorialController.Instance.Self.GetBelow<TutorialOutlineCard>(inactiveToo: true)!.Tapped);
         world.Advance(4);
+        return world;
+    }
+
+    static SceneObject? Pointed(World world) =>
+        world.Run(static () => UITutorialController.Instance.Self.GetBelow<TutorialOutlineCard>(inactiveToo: true)!.Tapped);
+
+    [Fact]
+    public void Light_and_hand_never_stay_where_nothing_is_left()
+    {
+        using var world = Menu();
+        var chest = Pointed(world)!;
+        async void TakeAway()
+        {
+            await world.Scheduler.Delay(0.3, realTime: true);
+            chest.Active = false;
+        }
+        world.Run(TakeAway);
+        while (chest.Active)
+        {
+            Assert.Equal(chest, Pointed(world));
+            world.Step();
+        }
+        Assert.Null(Pointed(world));
+        Assert.False(world.Run(static () => UITutorialController.Instance.Self.Find("Spotlight/Spot")!.Active));
+    }
+
+    [Fact]
+    public void A_tap_beside_what_is_shown_costs_nothing_and_one_that_comes_to_nothing_is_forgiven()
+    {
+        using var world = Menu();
+        SceneObject? Offered() => world.Run(static () => UITutorialController.Instance.Offered);
         var chest = Offered();
         Assert.NotNull(chest);
 
         Tap(new(540, 1500));
         world.Advance(12);
         Assert.Equal(chest, Offered());
-        Assert.Equal(chest, Shown());
+        Assert.Equal(chest, Pointed(world));
 
         Tap(world.Run(() => TutorialOutlineCard.CenterOf(chest)));
         world.Advance(1);
-        Assert.Null(Shown()); // nobody is told to tap again while it waits
+        Assert.Null(Pointed(world)); // nobody is told to tap again while it waits
         world.Advance(11); // the sample player's backend doesn't answer
         Assert.NotEqual(chest, Offered());
 
