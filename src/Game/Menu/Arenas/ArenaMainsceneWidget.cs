@@ -13,7 +13,7 @@ namespace GameCore.UI;
 /// <summary>The player's way through his arena, with what waits along it. The next reward stands out.</summary>
 public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
 {
-    const float From = 96, Way = 850, Growing = 3, Telling = 9, BeforeNewArena = 2;
+    const float From = 96, Way = 850, Growing = 3, Telling = 9, BeforeNewArena = 2, Large = 132;
     const int Piece = 300;
 
     public static readonly IReadOnlyList<string> Needs =
@@ -146,10 +146,12 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
             steps.With(Step(next.TrophiesToUnlock, nextReward is null, false,
                 nextReward is null ? [Picture(next.ArenaMinimapPrefabReference.Find<Sprite>())] : [Icon("sign_lock", 40).Tinted(Palette.Violet)]));
         if (nextReward is not null || next is not null) SetNextRewardOnBar(nextReward?.TrophiesToUnlock ?? max, min, max);
+        var isBelowName = 24 + PlaceOf(nextReward?.TrophiesToUnlock ?? max, min, max) - Large / 2 < 40 + arenaName.Box.Width;
+        arenaName.Pin(new(0, 1), 40, isBelowName ? -896 : -936);
 
         SceneObject Step(long at, bool isNext, bool isTaken, params ReadOnlySpan<Image> pictures)
         {
-            var (x, size) = (PlaceOf(at, min, max), isNext ? 132f : 62f);
+            var (x, size) = (PlaceOf(at, min, max), isNext ? Large : 62);
             var look = isNext ? Looks.Sun with { Radius = 34, LipShare = 0 }
                 : (isTaken ? Looks.Leaf : Looks.Pale) with { LipShare = 0, RadiusShare = 0.5f };
             var plate = Plate(look with { Glint = default, Sheen = default });
