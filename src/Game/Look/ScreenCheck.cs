@@ -1,15 +1,16 @@
+using System.Text.RegularExpressions;
 using Engine.Interface;
 
 namespace Game.Look;
 
-/// <summary>Finds what no eye would look for in every screen, language and device: words that leave their place.</summary>
-public static class ScreenCheck
+/// <summary>Finds what no eye would look for in every screen, language and device: words that leave their place, or were never written.</summary>
+public static partial class ScreenCheck
 {
     /// <summary>Letters may touch an edge.</summary>
     const float Tolerance = 8;
 
-    /// <summary>The words that can be seen now and leave the plate that they stand on, or the screen.</summary>
-    public static IEnumerable<string> Overflows()
+    /// <summary>The words that can be seen now and leave the plate that they stand on, or the screen; and keys that no text has.</summary>
+    public static IEnumerable<string> Faults()
     {
         foreach (var canvas in Canvases.Current.All)
         {
@@ -20,6 +21,7 @@ public static class ScreenCheck
                 if (!IsSeen(text) || text.Value.Length == 0) continue;
                 var words = OnSheet(text.Box, text.Written);
                 if (!Touches(words, sheet)) continue; // a page that lies beside
+                if (Key.IsMatch(text.Value)) yield return $"{text.Self.Path}: there is no text {text.Value}";
                 var place = PlaceOf(text) ?? sheet;
                 if (words.X < place.X - Tolerance || words.Max.X > place.Max.X + Tolerance)
                     yield return $"{text.Self.Path}: \"{text.Value}\" is {words.Width:0} wide, its place {place.Width:0}";
@@ -28,6 +30,9 @@ public static class ScreenCheck
             }
         }
     }
+
+    [GeneratedRegex(@"^[A-Z]\w+(\.[A-Z]\w+)+$")]
+    private static partial Regex Key { get; }
 
     static bool IsSeen(Text text)
     {

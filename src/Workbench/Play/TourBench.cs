@@ -137,7 +137,7 @@ sealed class TourBench(PlayedGame game)
         Open(open);
         Person.Wait(0.8);
         game.Shoot();
-        World.Run(() => faults.UnionWith(ScreenCheck.Overflows().Select(fault => $"{place}: {fault}")));
+        World.Run(() => faults.UnionWith(ScreenCheck.Faults().Select(fault => $"{place}: {fault}")));
         var known = new HashSet<string>();
         while (Next(screen, known) is { } button)
         {

@@ -59,7 +59,7 @@ public class ScreenTests
             world.Advance(1.6);
             world.Run(() =>
             {
-                faults.AddRange(ScreenCheck.Overflows().Select(fault => $"{name}: {fault}"));
+                faults.AddRange(ScreenCheck.Faults().Select(fault => $"{name}: {fault}"));
                 foreach (var scene in (Scene[])[world.Scenes.Active, world.Scenes.Persistent])
                     foreach (var root in scene.Roots) faults.AddRange(Wiring.Missing(root).Select(fault => $"{name}: {fault} is missing"));
             });
@@ -67,15 +67,17 @@ public class ScreenTests
     }
 
     [Fact]
-    public void Words_that_leave_their_plate_are_found()
+    public void Words_that_leave_their_plate_or_were_never_written_are_found()
     {
         using var world = new World(new() { IsHeadless = false });
-        var found = 0;
+        string[] found = [];
         world.Run(() => world.Spawn(Elements.Sheet("Sheet", 0,
             Widgets.Plate(Looks.Paper, Widgets.Label("Far too many words for such a small plate")).Sized(300, 100),
-            Widgets.Plate(Looks.Paper, Widgets.Label("Few words")).At(0, 0, 300, 100))));
+            Widgets.Plate(Looks.Paper, Widgets.Label("Few words")).At(0, 0, 300, 100),
+            Widgets.Label("Sheet.Title").Sized(300, 100))));
         world.Advance(0.1);
-        world.Run(() => found = ScreenCheck.Overflows().Count());
-        Assert.Equal(1, found);
+        world.Run(() => found = [.. ScreenCheck.Faults()]);
+        Assert.Equal(2, found.Length);
+        Assert.Contains("no text Sheet.Title", found[1]);
     }
 }

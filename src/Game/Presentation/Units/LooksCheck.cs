@@ -15,8 +15,6 @@ public static class LooksCheck
         foreach (var (name, look) in UnitLook.All(world))
         {
             if (!ZarnPrefabs.Names.Contains(name)) faults.Add($"looks.json: there is no unit {name}.");
-            if (look.Moves is { } own && !moves.ContainsKey($"{own}AnimationController"))
-                faults.Add($"{name}: moves.json has no line {own}AnimationController.");
             foreach (var effect in new[]
                 { look.Muzzle, look.Hit, look.Death, look.Stream, look.Around, look.Status }.OfType<string>())
                 if (!effects.ContainsKey(effect)) faults.Add($"{name}: there is no effect {effect}.");
@@ -24,8 +22,9 @@ public static class LooksCheck
         foreach (var unit in UnitFiles.Of(world).Units.Where(unit => unit.Model.Length > 0))
         {
             var look = UnitLook.Of(world, unit.Name);
-            if (!moves.TryGetValue($"{look.Moves ?? unit.Name}AnimationController", out var line))
-                faults.Add($"{unit.Name}: moves.json has no line for it.");
+            var controller = $"{look.Moves ?? unit.Name}AnimationController";
+            if (!moves.TryGetValue(controller, out var line))
+                faults.Add($"{unit.Name}: moves.json has no line {controller}.");
             else if (unit.Brain is not null && line.Attack.Contains("shot") && !UnitFigure.Shoots(unit, look))
                 faults.Add($"{unit.Name}: it shoots, but looks.json names no shot.");
         }
