@@ -1,4 +1,4 @@
-/// <summary>Does the same for a scene that is opened without the start-up.</summary>
+/// <summary>Starts the social network for a scene that is opened without the start-up.</summary>
 public sealed class FacebookInitializer : Scenelet
 {
     protected override void OnCreated() => FacebookManager.Initialize(isDone =>

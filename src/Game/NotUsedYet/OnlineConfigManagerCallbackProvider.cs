@@ -1,4 +1,4 @@
-/// <summary>Asks once more, wherever a scene has it.</summary>
+/// <summary>Asks the backend for the settings once more, wherever a scene has it.</summary>
 public sealed class OnlineConfigManagerCallbackProvider : Scenelet
 {
     OnlineConfigManager _instance = null!;

@@ -12,8 +12,6 @@ namespace PanelSystem
     }
 
     public sealed class MainMenuRootPanel : BasicRootPanel;
-    public sealed class InGameRootPanel : BasicRootPanel;
-    public sealed class LevelRootPanel : BasicRootPanel;
 }
 
 namespace GameCore.Panels

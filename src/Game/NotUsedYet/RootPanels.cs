@@ -1,0 +1,4 @@
+namespace PanelSystem;
+
+public sealed class InGameRootPanel : BasicRootPanel;
+public sealed class LevelRootPanel : BasicRootPanel;
