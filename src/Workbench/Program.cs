@@ -53,8 +53,8 @@ var groups = new (string Title, Command[] Commands)[]
         new("watch", "", "plays many matches on all cores; tells what must never happen, and did", WatchBench.Run,
             "--mode clash|capture  --matches 500  --seed 1"),
         new("counters", "", "writes how well each card answers each other one", CounterBench.Run, "--fights no"),
-        new("player", "", "lives through a month of players; fails where the economy misses its goals", MonthBench.Run,
-            "--kind free|pass|all  --days 30  --matches 8  --skill 0.5  --seed 1  --duels 60\n"
+        new("player", "", "lives through two months of players; fails where the economy misses its goals", MonthBench.Run,
+            "--kind free|pass|all  --days 60  --matches 8  --skill 0.5  --seed 1  --duels 60\n"
             + "--quick yes (draws lots instead of fighting)  --newcomers 20 (how first battles go)"),
     ]),
     ("Measure", [
