@@ -1,5 +1,3 @@
-using GameData;
-
 public static class CurrentTables
 {
     extension(GameTables)

@@ -1,4 +1,3 @@
-using DataManagement;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using ThirdPartyServiceSystem;

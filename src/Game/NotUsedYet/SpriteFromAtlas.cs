@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Interface;
-using GameCore.AdressableManagement;
 
 namespace GameCore.UI;
 

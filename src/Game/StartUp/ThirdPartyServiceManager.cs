@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using GameCore.UI;
 using VelnorHttpService.Velnor.LeaderBoarService;
 using VersionSystem;
 

@@ -1,5 +1,4 @@
 using Engine.Navigation;
-using GameCore;
 using GameCore.Multiplayer;
 using Units;
 using GameMode = GameCore.Multiplayer.GameMode;

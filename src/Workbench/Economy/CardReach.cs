@@ -1,7 +1,6 @@
 using Backend.Economy;
 using GameData;
 using VelnorHttpService;
-using VelnorHttpService.Velnor.CardService.Dto;
 
 namespace Workbench.Economy;
 

@@ -1,6 +1,5 @@
 using Backend.Storage;
 using GameCore.ProfileSystem;
-using GameCore.UI;
 using GameData;
 using Microsoft.EntityFrameworkCore;
 using VelnorHttpService;

@@ -1,5 +1,4 @@
 using System.Net;
-using Game.Wallet;
 
 namespace Workbench.Play;
 

@@ -1,6 +1,5 @@
 using ChestSystem;
 using DataManagement;
-using DataManagement.DataTransferObjects;
 using GameCore.ProfileSystem;
 using GameData;
 

@@ -1,5 +1,4 @@
 using Solvane.Common.TimeBasedLifeSystem;
-using Solvane.Common.TimeBasedLifeSystem.DataPersistance;
 using static Solvane.Common.TimeBasedLifeSystem.LivesManager.EnergyGainType;
 
 namespace Game.Tests.Economy;

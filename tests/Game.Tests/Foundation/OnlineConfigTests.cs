@@ -1,4 +1,3 @@
-using DataManagement;
 using GameData;
 
 namespace Game.Tests.Foundation;

@@ -1,5 +1,4 @@
 using GameCore;
-using GameCore.UI;
 using Models;
 
 namespace Game.Tests.Foundation;

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Engine.Tests.Interface;
 using Game.Look;
 using PopupSystem;

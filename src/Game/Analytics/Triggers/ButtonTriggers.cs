@@ -1,4 +1,3 @@
-using Utilities;
 using static AnalyticManager;
 
 /// <summary>What players do with their chests.</summary>

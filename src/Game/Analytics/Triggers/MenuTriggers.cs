@@ -1,5 +1,4 @@
 using GameCore.Tutorial;
-using Utilities;
 using static AnalyticManager;
 
 /// <summary>What newcomers are led to do in the menu.</summary>

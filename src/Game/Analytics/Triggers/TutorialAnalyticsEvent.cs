@@ -1,5 +1,4 @@
 using GameCore.Tutorial;
-using Utilities;
 using static AnalyticManager;
 
 /// <summary>The moments of a lesson that are reported.</summary>

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text.Json;
-using DataManagement.DataTransferObjects;
 using VelnorHttpService.Velnor.InventoryService.Dto;
 
 namespace DataManagement;

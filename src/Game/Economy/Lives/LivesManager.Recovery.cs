@@ -1,5 +1,3 @@
-using Solvane.Common.TimeBasedLifeSystem.DataPersistance;
-
 namespace Solvane.Common.TimeBasedLifeSystem;
 
 /// <summary>The clock by which lives come back.</summary>

@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace ObjectiveSystem;
 
 /// <summary>Which objectives the player has reached, and whose rewards he has; as long as they are the day's, or for good.</summary>

@@ -1,6 +1,5 @@
 using DataManagement;
 using GameCore.ProfileSystem;
-using GameCore.UI;
 using PopupSystem;
 
 namespace GameCore.Multiplayer;

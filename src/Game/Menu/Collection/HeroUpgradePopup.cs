@@ -1,5 +1,4 @@
 using Engine.Interface;
-using GameCore.AdressableManagement;
 using PopupSystem;
 using static AnalyticManager;
 using static Engine.Interface.Elements;

@@ -1,6 +1,4 @@
 using Engine.Interface;
-using GameCore.AdressableManagement;
-using static Engine.Interface.Elements;
 
 namespace GameCore.UI;
 

@@ -1,5 +1,4 @@
 using Engine.Interface;
-using PopupSystem;
 using static AnalyticManager;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;

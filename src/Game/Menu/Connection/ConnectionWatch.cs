@@ -1,5 +1,3 @@
-using Engine.Network;
-using GameCore.UI;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using static GameCore.ServerConnectionManager;
 

@@ -1,5 +1,3 @@
-using GameCore.Multiplayer;
-
 namespace GameCore.UI;
 
 /// <summary>Goes with a button that leads into battles of one kind.</summary>

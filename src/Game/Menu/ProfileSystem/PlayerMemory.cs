@@ -1,7 +1,5 @@
 using Game.Wallet;
-using GameCore.Multiplayer;
 using GameCore.Panels;
-using GameCore.UI;
 
 namespace GameCore.ProfileSystem;
 

@@ -1,7 +1,6 @@
 using _Scripts.GameCore;
 using Engine.Interface;
 using static AnalyticManager;
-using static Engine.Interface.Elements;
 using static Game.Look.Widgets;
 
 namespace GameCore.UI;

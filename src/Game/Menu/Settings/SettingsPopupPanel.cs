@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Engine.Interface;
 using GameCore.ProfileSystem;
 using NotificationSystem;

@@ -1,5 +1,4 @@
 using Engine.Interface;
-using static Game.Look.Widgets;
 
 namespace GameCore.UI;
 

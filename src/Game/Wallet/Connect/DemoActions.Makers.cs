@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Engine.Interface;
 using Game.Wallet;
 using static Engine.Interface.Elements;
 using static Game.Look.Widgets;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json.Nodes;
 using Game.Wallet;
 
 /// <summary>For makers: what a wallet can be tried with. It reads contracts of each standard, and tells the log.</summary>

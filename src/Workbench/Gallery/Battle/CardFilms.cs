@@ -1,6 +1,5 @@
 using Engine.Desktop;
 using Engine.Graphics;
-using GameCore;
 using GameCore.Audio;
 using GameCore.Multiplayer;
 using GameData;

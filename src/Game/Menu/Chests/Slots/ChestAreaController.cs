@@ -1,5 +1,4 @@
 using ChestSystem;
-using DataManagement;
 using Engine.Interface;
 using GameCore.ProfileSystem;
 using static Engine.Interface.Elements;

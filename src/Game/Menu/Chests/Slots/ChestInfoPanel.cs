@@ -1,6 +1,5 @@
 using ChestSystem;
 using Engine.Interface;
-using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using PopupSystem;
 using static Engine.Interface.Elements;
