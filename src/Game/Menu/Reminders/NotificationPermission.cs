@@ -3,8 +3,8 @@ namespace NotificationSystem;
 public enum PermissionAnswer { NotDetermined, Denied, Authorized }
 
 /// <summary>
-/// What the player has answered when he was asked whether the game may remind him, or chosen in the settings since. A desktop lets every program do so:
-/// the game keeps to the answer by itself.
+/// What the player has answered when he was asked whether the game may remind him, or chosen in the settings since. A desktop
+/// lets every program do so: the game keeps to the answer by itself.
 /// </summary>
 public static class NotificationPermission
 {
