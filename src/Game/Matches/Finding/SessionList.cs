@@ -66,9 +66,13 @@ public sealed class SessionList : IDisposable
     };
 
     /// <summary>What is beside the backend is reached as that is. The backend itself may know its machine by an address that leads nobody there.</summary>
-    internal static string AddressOf(string endpoint, bool isBesideBackend) =>
-        isBesideBackend && WebConnections.Current.AddressOf(HttpUtils.VEVOVU_BASE_URL) is { } backend && IPEndPoint.TryParse(endpoint, out var known)
-            ? $"{new IPEndPoint(backend, known.Port)}" : endpoint;
+    internal static string AddressOf(string endpoint, bool isBesideBackend)
+    {
+        if (!isBesideBackend || WebConnections.Current.AddressOf(HttpUtils.VEVOVU_BASE_URL) is not { } backend
+            || !IPEndPoint.TryParse(endpoint, out var known)) return endpoint;
+        if (IPAddress.IsLoopback(backend)) backend = IPAddress.Loopback; // a machine answers itself from there, whatever it was called
+        return $"{new IPEndPoint(backend, known.Port)}";
+    }
 
     static byte[] KeyOf(ListedSession listed)
     {

@@ -1,6 +1,8 @@
+using System.Diagnostics;
 using Game.Tests.BackendClient;
 using GameCore.Multiplayer;
 using GameData;
+using VelnorHttpService;
 
 namespace Game.Tests.Matches.Finding;
 
@@ -15,5 +17,30 @@ public sealed class SessionListTests(StartedBackend backend)
         player.SignIn(backend.Folder);
         var listed = new ListedSession { Endpoint = "10.9.8.7:27100", BesideBackend = isBeside };
         Assert.Equal(expected, player.world.Run(() => SessionList.Read(listed).Address));
+    }
+
+    /// <summary>Many machines call themselves by 127.0.1.1, but answer from 127.0.0.1.</summary>
+    [Fact]
+    public void Who_plays_on_the_machine_of_a_public_backend_reaches_its_servers()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only there a machine has such names.");
+        var folder = Directory.CreateTempSubdirectory("brightfall-backend-").FullName;
+        using var backend = Process.Start(LocalBackend.ProgramFile("Backend"),
+            ["--Folder", folder, "--Assets", new WorldOptions().AssetFolder, "--Port", "0", "--Host", "127.0.1.1"]);
+        try
+        {
+            var address = Path.Combine(folder, BackendAddress.File);
+            using var player = new OnlineWorld("--backend", address);
+            player.Until(() => File.Exists(address));
+            player.Wait(() => LocalBackend.Current.Find());
+            var listed = new ListedSession { Endpoint = "127.0.0.1:27100", BesideBackend = true };
+            Assert.Equal(listed.Endpoint, player.world.Run(() => SessionList.Read(listed).Address));
+        }
+        finally
+        {
+            backend.Kill();
+            backend.WaitForExit();
+            Directory.Delete(folder, recursive: true);
+        }
     }
 }
