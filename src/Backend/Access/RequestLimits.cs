@@ -36,6 +36,9 @@ sealed class RequestLimits(BackendSettings settings, Secrets secrets)
         ADay(MostReported, static context => $"{(context.User.Identity as ClaimsIdentity)?.PlayerId}"),
         ADay(MostFromAddress, AddressOf));
 
+    // A school may come in one morning. Who brings more than that, day after day, is none.
+    readonly PartitionedRateLimiter<HttpContext> newcomers = ADay(10 * settings.RequestsAtOnce, AddressOf);
+
     /// <summary>So much at once, and as much again within a day.</summary>
     static PartitionedRateLimiter<HttpContext> ADay(int most, Func<HttpContext, string> nameOf) =>
         PartitionedRateLimiter.Create<HttpContext, string>(context => RateLimitPartition.GetTokenBucketLimiter(nameOf(context), _ => new()
@@ -51,18 +54,8 @@ sealed class RequestLimits(BackendSettings settings, Secrets secrets)
             options.RejectionStatusCode = 429;
             options.GlobalLimiter = limits.buckets.WithTranslatedKey<HttpContext>(
                 context => (context, (context.User.Identity as ClaimsIdentity)?.PlayerId), leaveOpen: false);
-            options.AddPolicy(Reports, Slowly(atOnce: 30, aSecond: 1));
-
-            // A school may come in one morning. Who brings more than that, day after day, is none.
-            options.AddPolicy(SignUps, context => RateLimitPartition.Get(AddressOf(context), _ => RateLimiter.CreateChained(
-                new TokenBucketRateLimiter(new()
-                {
-                    TokenLimit = settings.RequestsAtOnce, TokensPerPeriod = 2, ReplenishmentPeriod = TimeSpan.FromSeconds(1),
-                }),
-                new TokenBucketRateLimiter(new()
-                {
-                    TokenLimit = 10 * settings.RequestsAtOnce, TokensPerPeriod = 1, ReplenishmentPeriod = TimeSpan.FromSeconds(10),
-                }))));
+            options.AddPolicy(Reports, Slowly(static context => NameOf(context, (context.User.Identity as ClaimsIdentity)?.PlayerId), atOnce: 30, aSecond: 1));
+            options.AddPolicy(SignUps, Slowly(AddressOf, settings.RequestsAtOnce, aSecond: 2));
         });
     }
 
@@ -73,8 +66,15 @@ sealed class RequestLimits(BackendSettings settings, Secrets secrets)
         return lease.IsAcquired;
     }
 
-    static Func<HttpContext, RateLimitPartition<string>> Slowly(int atOnce, int aSecond) => context =>
-        RateLimitPartition.GetTokenBucketLimiter(NameOf(context, (context.User.Identity as ClaimsIdentity)?.PlayerId), _ => new()
+    /// <summary>Counts a sign-up.</summary>
+    public bool AllowNewcomer(HttpContext context)
+    {
+        using var lease = newcomers.AttemptAcquire(context);
+        return lease.IsAcquired;
+    }
+
+    static Func<HttpContext, RateLimitPartition<string>> Slowly(Func<HttpContext, string> nameOf, int atOnce, int aSecond) => context =>
+        RateLimitPartition.GetTokenBucketLimiter(nameOf(context), _ => new()
         {
             TokenLimit = atOnce, TokensPerPeriod = aSecond, ReplenishmentPeriod = TimeSpan.FromSeconds(1),
         });

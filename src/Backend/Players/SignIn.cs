@@ -11,8 +11,11 @@ static class SignIn
     {
         // A device's id is no secret: nobody gets an account that exists already for knowing one.
         anyone.MapPost("api/TokenAuth/GuestAuthenticate", async (
-            GeneralAuthDto device, NewPlayers newcomers, Tokens tokens, BackendDb db) =>
-            tokens.SignIn(await newcomers.Create(device.countryCode), db)).RequireRateLimiting(RequestLimits.SignUps);
+            HttpContext context, GeneralAuthDto device, NewPlayers newcomers, Tokens tokens, BackendDb db, RequestLimits limits) =>
+        {
+            if (!limits.AllowNewcomer(context)) throw new Refusal(ErrorCode.TooMany);
+            return tokens.SignIn(await newcomers.Create(device.countryCode), db);
+        }).RequireRateLimiting(RequestLimits.SignUps);
 
         anyone.MapPost("api/TokenAuth/Refresh", async (
             HttpContext context, RefreshTokenInput input, Tokens tokens, BackendDb db, RequestLimits limits) =>
