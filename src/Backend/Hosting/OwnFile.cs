@@ -30,6 +30,14 @@ static class OwnFile
         }
         const UnixFileMode own = Owner | UnixFileMode.UserExecute;
         var mode = Directory.CreateDirectory(path, own).UnixFileMode;
-        if (mode != own && !mode.HasFlag(UnixFileMode.StickyBit)) File.SetUnixFileMode(path, own);
+        if (mode == own || mode.HasFlag(UnixFileMode.StickyBit)) return;
+        try
+        {
+            File.SetUnixFileMode(path, own);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // It is somebody else's, such as a container's volume, or on a drive that knows no owners.
+        }
     }
 }

@@ -102,6 +102,14 @@ public sealed class ProfileFiles
             return;
         }
         const UnixFileMode own = Owner | UnixFileMode.UserExecute;
-        if (Directory.CreateDirectory(path, own).UnixFileMode != own) File.SetUnixFileMode(path, own);
+        if (Directory.CreateDirectory(path, own).UnixFileMode == own) return;
+        try
+        {
+            File.SetUnixFileMode(path, own);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // Some drives know no owners.
+        }
     }
 }
