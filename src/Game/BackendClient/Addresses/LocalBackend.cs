@@ -15,7 +15,8 @@ public sealed class LocalBackend : IDisposable
     public static LocalBackend Current => World.Current.Slot<LocalBackend>();
 
     /// <summary>Games and match servers of two builds may not understand each other.</summary>
-    public static string Build { get; } = $"{typeof(LocalBackend).Module.ModuleVersionId:N}{typeof(BackendAddress).Module.ModuleVersionId:N}";
+    public static string Build { get; } = string.Concat(new[] { typeof(LocalBackend), typeof(BackendAddress), typeof(Engine.Network.Network) }
+        .Select(static part => $"{part.Module.ModuleVersionId:N}"));
 
     const string InUse = "in-use", Starting = "starting";
     static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
