@@ -41,7 +41,7 @@ public static partial class Widgets
     public static ModifiedButton Button(in ShapeLook look, Action? onClick, params ReadOnlySpan<IScenePart?> content) =>
         Button(look, onClick, null, content);
 
-    /// <summary>A square button with one sign on it, or a thing, which fills more of it, also where others have their glint. So does a sign on a small one.</summary>
+    /// <summary>A square button with one sign on it, or a thing, which fills more of it. Things have no glint behind them, nor small signs.</summary>
     public static ModifiedButton IconButton(string icon, in ShapeLook look, Action? onClick = null, float size = 112)
     {
         var isSign = icon.StartsWith("sign_", StringComparison.Ordinal);

@@ -266,7 +266,7 @@ public sealed class LocalBackendTests(StartedBackend backend)
         {
             Assert.True(old.WaitForExit(TimeSpan.FromMinutes(1)));
             Assert.Equal(0, old.ExitCode);
-            Assert.Equal(LocalBackend.Build, game.world.Run(() => LocalBackend.Current.Address!.Build));
+            Assert.True(game.world.Run(() => LocalBackend.Current.Build == LocalBackend.Current.Address!.Build));
             game.world.Run(() => HttpUtils.SetToken(token));
             Assert.Equal(player, game.Wait(() => UserGameStateService.Instance.GetUserGameStateAsync()).Result?.UserId);
         }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 using System.Text.Json;
 using Game.BackendClient.Web;
 using VersionSystem;
@@ -14,9 +15,8 @@ public sealed class LocalBackend : IDisposable
 {
     public static LocalBackend Current => World.Current.Slot<LocalBackend>();
 
-    /// <summary>Games and match servers of two builds may not understand each other.</summary>
-    public static string Build { get; } = string.Concat(new[] { typeof(LocalBackend), typeof(BackendAddress), typeof(Engine.Network.Network) }
-        .Select(static part => $"{part.Module.ModuleVersionId:N}"));
+    /// <summary>Games and match servers of two builds may not understand each other, nor agree on what a card costs.</summary>
+    public string Build => field ??= NameOfBuild();
 
     const string InUse = "in-use", Starting = "starting";
     static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
@@ -241,6 +241,17 @@ public sealed class LocalBackend : IDisposable
 
     /// <summary>A server that the backend has started needs no name to find it: from its own machine that may lead nowhere.</summary>
     static string BesideUs(string url) => new UriBuilder(url) { Host = "localhost" }.ToString();
+
+    static string NameOfBuild()
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var type in new[] { typeof(LocalBackend), typeof(BackendAddress), typeof(Engine.Network.Network) })
+            hash.AppendData(type.Module.ModuleVersionId.ToByteArray());
+        var data = Path.Combine(World.Current.Options.AssetFolder, "data");
+        foreach (var file in Directory.GetFiles(data, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            hash.AppendData(File.ReadAllBytes(file));
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
 
     /// <summary>Any free port will do: who looks for the backend reads it from its file.</summary>
     Process Start(string folder)
