@@ -37,6 +37,7 @@ sealed class OpenedLinks(CommandLine line, string profile)
         string[] backend = line.Backend is { } file ? ["--backend", file] : [];
         var start = new ProcessStartInfo(Environment.ProcessPath!, ["--profile", wallet, "--wallet", link.Split('@')[0], .. backend]);
         start.Environment[WalletApp.LinkVariable] = link;
+        start.Environment[WalletApp.LanguageVariable] = Texts.Current.Locale;
         using var program = Process.Start(start);
         return program is not null;
     }

@@ -202,8 +202,10 @@ public static class GameProgram
         Define(world);
         RunAll(beforeFirstScene);
         await world.Scenes.Load(WalletScenes.Program);
-        RunAll([LocalizationManager.Initialize, ButtonManager.FirstInitialize]);
+        RunAll([DeviceManager.Instance.SetDeviceLanguage, LocalizationManager.Initialize, SpeakAsGame, ButtonManager.FirstInitialize]);
     });
+
+    static void SpeakAsGame() => LocalizationManager.Instance.ChangeLanguage(Environment.GetEnvironmentVariable(WalletApp.LanguageVariable) ?? "");
 
     /// <summary>A subsystem that fails to start does not keep the others from it.</summary>
     static void RunAll(Action[] steps)

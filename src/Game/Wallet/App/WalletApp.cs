@@ -22,6 +22,9 @@ public sealed class WalletApp : Scenelet
     /// <summary>How the game passes the whole link on: other users of the machine can read what a program was started with, but not this.</summary>
     public const string LinkVariable = "BRIGHTFALL_WALLET_LINK";
 
+    /// <summary>How the game passes on which language its player reads.</summary>
+    public const string LanguageVariable = "BRIGHTFALL_WALLET_LANGUAGE";
+
     const string Known = "Wallet_program", Key = "WalletApp_key", SessionKey = "WalletApp_session";
     const int UserRefused = 4001, UnknownMethod = -32601;
 
