@@ -7,4 +7,8 @@ public sealed class SceneLayoutManager : AutoSingleton<SceneLayoutManager>
     public SceneObject? ClashLeftTowerA, ClashLeftTowerB, ClashRightTowerA, ClashRightTowerB;
     public SceneObject? CaptureCenterTowerA, CaptureCenterTowerB;
     public List<SceneObject> CaptureAreaTowerSpots = [];
+
+    /// <summary>Whether what is made here was built on captured ground: nobody comes from the hand to the very middle of it.</summary>
+    public static bool IsCapturedGround(Vector3 position) => GameModeManager.CurrentGameMode == GameMode.CaptureArea
+        && Instance.CaptureAreaTowerSpots.Exists(spot => Vector3.Distance(spot.Position, position) < 0.02f);
 }

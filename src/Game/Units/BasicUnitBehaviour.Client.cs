@@ -42,14 +42,10 @@ public sealed partial class BasicUnitBehaviour
             timer.InstantiateIn(Get<Poise>()?.Bar ?? Self, copy => copy.Require<TimerUI>().duration = deployTime);
             hpBar.OrNone()?.Cover(deployTime);
         }
-        if (IsOnCapturedGround) Delay(deployTime, ShowAsObjective);
+        if (unitType == UnitTypes.Building && !isObjective && SceneLayoutManager.IsCapturedGround(Self.Position)) Delay(deployTime, ShowAsObjective);
         SpawnObjects(spawnedObjectsOnSpawn);
         if (palette.Exists()) palette.IsScrollStarted = true;
     }
-
-    /// <summary>Clients aren't told who was built there. But nobody comes from the hand to the very middle of it.</summary>
-    bool IsOnCapturedGround => GameModeManager.CurrentGameMode == GameMode.CaptureArea && unitType == UnitTypes.Building && !isObjective
-        && SceneLayoutManager.Instance.CaptureAreaTowerSpots.Exists(spot => Vector3.Distance(spot.Position, Self.Position) < 0.02f);
 
     void ShowAsObjective()
     {

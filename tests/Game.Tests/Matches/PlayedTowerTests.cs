@@ -38,4 +38,26 @@ public sealed class PlayedTowerTests
         Assert.True(tower.IsDead);
         Assert.Equal(news, arena.Heard.All.Count);
     }
+
+    [Theory]
+    [MemberData(nameof(Towers))]
+    public void It_is_as_strong_as_the_players_card(GameMode mode, string name)
+    {
+        using var arena = new Arena(mode);
+        arena.World.Run(() => GameCore.Multiplayer.ServerPlayerManager.Instance!.GetUserInfoByConnectionID(Red)!.Inventory!
+            .CardInventoryDto.ForEach(static card => card.Level = 5));
+        var tower = Play(arena, Red, name, 5);
+        var stats = arena.Ask(() => AllCardsList.Instance!.GetStatDefinition(name)!);
+        Assert.Equal((5, stats.MaxHp[4]), (tower.State.Level, tower.MaxHp));
+    }
+
+    [Fact]
+    public void A_flame_tower_on_captured_ground_is_as_strong_as_its_owners_towers()
+    {
+        using var arena = new Arena(GameMode.CaptureArea);
+        var tower = Play(arena, Red, "FlamethrowerTower", 8);
+        var stats = arena.Ask(() => GameCore.Multiplayer.ServerPlayerManager.Instance!.GetUserInfoByConnectionID(Red)!.Inventory!
+            .GetUserConstructableTowerStats()!);
+        Assert.Equal((float)stats.HitPoints, tower.MaxHp);
+    }
 }

@@ -13,6 +13,9 @@ public abstract class TowerStatController(TowerType towerType) : ServerStatContr
     TowerStats? stats;
     TowerDto? record;
 
+    /// <summary>Else it is a card like others.</summary>
+    protected virtual bool IsOwnersTower => true;
+
     /// <summary>Whether a bot's profile decides about the level, and the tutorial about the health.</summary>
     protected virtual bool IsObjective => true;
 
@@ -20,6 +23,11 @@ public abstract class TowerStatController(TowerType towerType) : ServerStatContr
 
     public override void SetupStatController(int teamID, string? unitName)
     {
+        if (!IsOwnersTower)
+        {
+            base.SetupStatController(teamID, unitName);
+            return;
+        }
         Team = teamID;
         var players = ServerPlayerManager.Instance;
         var owner = players?.GetUserInfoByConnectionID(Team);
@@ -33,7 +41,10 @@ public abstract class TowerStatController(TowerType towerType) : ServerStatContr
     }
 
     /// <summary>There is nothing to load before the owner is known.</summary>
-    protected sealed override void SetConfigStats() { }
+    protected sealed override void SetConfigStats()
+    {
+        if (!IsOwnersTower) base.SetConfigStats();
+    }
 
     void SetConfigStats(int level)
     {
@@ -52,8 +63,9 @@ public sealed class TowerBlueStatController() : TowerStatController(TowerType.Gu
 /// <summary>The numbers of the main base.</summary>
 public sealed class BaseBlueStatController() : TowerStatController(TowerType.Base);
 
-/// <summary>The numbers of a tower that is built during a match.</summary>
+/// <summary>The numbers of a flame tower: on captured ground those of its owner's towers, from the hand those of its card.</summary>
 public sealed class FlamethrowerTowerStatController() : TowerStatController(TowerType.Constructable)
 {
+    protected override bool IsOwnersTower => SceneLayoutManager.IsCapturedGround(Self.Position);
     protected override bool IsObjective => false;
 }
