@@ -52,7 +52,7 @@ sealed class Crowd(Navigation navigation)
         body.Yield = (1 + agent.AvoidancePriority) * (body.IsWalking ? 1 : HeldShare);
     }
 
-    /// <summary>Turns the wish aside where somebody slower is in front, to the side on which less of him is.</summary>
+    /// <summary>Turns the wish aside where somebody slower is in front, to the side on which less of him is, if there is room.</summary>
     void Steer(int i)
     {
         ref var body = ref bodies[i];
@@ -62,7 +62,7 @@ sealed class Crowd(Navigation navigation)
             var speed = wish.Length();
             var ahead = wish / speed;
             var aside = new Vector2(ahead.Y, -ahead.X); // to the right
-            var turn = 0f;
+            var (turn, left, right) = (0f, 0f, 0f); // how far aside he would get past all of them
             foreach (var row in grid.Near(body.Place, body.Radius + Foresight + LargestRadius))
                 foreach (var j in row)
                 {
@@ -78,7 +78,9 @@ sealed class Crowd(Navigation navigation)
                     var nearness = 1 - Math.Max(0, front - reach) / Foresight;
                     var weight = (1 - MathF.Abs(side) / reach) * nearness * Math.Min(1, closing / speed);
                     turn += side > 0 ? -weight : weight;
+                    (left, right) = (Math.Min(left, side - reach), Math.Max(right, side + reach));
                 }
+            if (turn != 0 && !IsOnMesh(i, aside * (turn > 0 ? right : left)) && IsOnMesh(i, aside * (turn > 0 ? left : right))) turn = -turn;
             if (turn != 0) wish = AlongWalls(i, Vector2.Normalize(ahead + aside * Math.Clamp(turn * 1.5f, -1.5f, 1.5f)) * speed);
             if (body.Distance < speed * Clock.FixedStep) wish = body.Wish * (body.Distance / (speed * Clock.FixedStep));
         }
@@ -88,14 +90,21 @@ sealed class Crowd(Navigation navigation)
         body.Velocity = isSudden ? body.Velocity + Vector2.Normalize(change) * most : wish;
     }
 
+    bool IsOnMesh(int i, Vector2 way) => Confine(i, way) == bodies[i].Place + way;
+
+    /// <summary>Where on the mesh he would be after going some way.</summary>
+    Vector2 Confine(int i, Vector2 way)
+    {
+        var (agent, piece) = (agents[i], agents[i].Piece);
+        return navigation.Mesh.Confine(bodies[i].Place + way, agent.Self.Position.Y - agent.BaseOffset, bodies[i].Areas, ref piece);
+    }
+
     /// <summary>Who makes room for others doesn't lean against the wall beside him, or he would creep along it.</summary>
     Vector2 AlongWalls(int i, Vector2 wish)
     {
         ref var body = ref bodies[i];
-        var (agent, goal) = (agents[i], body.Place + wish * Clock.FixedStep);
-        var piece = agent.Piece;
-        var on = navigation.Mesh.Confine(goal, agent.Self.Position.Y - agent.BaseOffset, body.Areas, ref piece);
-        if (on == goal) return wish;
+        var on = Confine(i, wish * Clock.FixedStep);
+        if (on == body.Place + wish * Clock.FixedStep) return wish;
         var free = on - body.Place;
         if (Vector2.Dot(free, body.Wish) > 1e-5f) return Vector2.Normalize(free) * wish.Length();
         return wish == body.Wish ? wish : AlongWalls(i, body.Wish); // rather through the others than back

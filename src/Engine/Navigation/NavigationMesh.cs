@@ -24,12 +24,13 @@ public sealed partial class NavigationMesh
     readonly Portal[][] portals;
     readonly bool[] isCrack;
 
-    internal NavigationMesh(IEnumerable<NavigationSurface> surfaces, IReadOnlyList<NavigationObstacle> obstacles,
+    internal NavigationMesh(IReadOnlyList<NavigationSurface> surfaces, IReadOnlyList<NavigationObstacle> obstacles,
         IReadOnlyList<NavigationLink> links)
     {
         var cut = new List<Piece>();
+        var hearts = surfaces.Where(static surface => surface.Heart is not null).Select(static surface => surface.HeartOutline()).ToList();
         foreach (var surface in surfaces)
-            cut.AddRange(Carve(new(surface.Outline(), surface.Area, surface.Self.Position.Y), surface.Rim, obstacles));
+            cut.AddRange(Carve(new(surface.Outline(), surface.Area, surface.Self.Position.Y), surface.Heart?.PathArea, hearts, obstacles));
         pieces = [.. cut];
         var found = pieces.Select(_ => new List<Portal>()).ToArray();
         for (var i = 0; i < pieces.Length; i++)
@@ -46,7 +47,7 @@ public sealed partial class NavigationMesh
 
     // ---- Building ----
 
-    static IEnumerable<Piece> Carve(Piece whole, (float Width, int Area) rim, IReadOnlyList<NavigationObstacle> obstacles)
+    static IEnumerable<Piece> Carve(Piece whole, int? path, List<Vector2[]> hearts, IReadOnlyList<NavigationObstacle> obstacles)
     {
         List<Piece> left = [whole];
         List<Vector2[]> taken = [];
@@ -54,12 +55,11 @@ public sealed partial class NavigationMesh
             if (whole.IsIn(obstacle.AreaMask))
             {
                 var hull = obstacle.Outline();
-                if (rim.Width > 0) taken.AddRange(left.Select(piece => Clip(piece.Corners, hull)).Where(part => AreaOf(part) >= LeastArea));
+                if (path is not null) taken.AddRange(left.Select(piece => Clip(piece.Corners, hull)).Where(part => AreaOf(part) >= LeastArea));
                 left = [.. left.SelectMany(piece => Subtract(piece, hull))];
             }
-        if (taken.Count == 0) return left;
-        var heart = Clip(whole.Corners, whole.Corners, rim.Width);
-        return left.Concat(taken.SelectMany(part => Subtract(new(part, rim.Area, whole.Height), heart)));
+        return left.Concat(taken.SelectMany(part => hearts.Aggregate<Vector2[], IEnumerable<Piece>>([new(part, path!.Value, whole.Height)],
+            static (rest, heart) => rest.SelectMany(piece => Subtract(piece, heart)))));
     }
 
     /// <summary>
@@ -93,15 +93,10 @@ public sealed partial class NavigationMesh
         return [.. kept];
     }
 
-    /// <summary>What a polygon has in common with a convex one whose sides have moved inwards by a margin.</summary>
-    static Vector2[] Clip(Vector2[] polygon, Vector2[] by, float margin = 0)
+    /// <summary>What a polygon has in common with a convex one.</summary>
+    static Vector2[] Clip(Vector2[] polygon, Vector2[] by)
     {
-        for (var i = 0; i < by.Length; i++)
-        {
-            var (a, b) = (by[i], by[(i + 1) % by.Length]);
-            var inwards = Vector2.Normalize(new(a.Y - b.Y, b.X - a.X)) * margin;
-            polygon = Clip(polygon, a + inwards, b + inwards);
-        }
+        for (var i = 0; i < by.Length; i++) polygon = Clip(polygon, by[i], by[(i + 1) % by.Length]);
         return polygon;
     }
 

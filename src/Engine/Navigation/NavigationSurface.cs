@@ -34,10 +34,13 @@ public sealed class NavigationSurface : NavigationPart
     /// <summary>Corners in place of the rectangle, by x and z, with the inside to their left.</summary>
     public Vector2[]? Corners { get; init; }
 
-    /// <summary>How wide a path stays along its edge where an obstacle stands, and the area of such a path.</summary>
-    public (float Width, int Area) Rim { get; init; }
+    /// <summary>
+    /// Width and depth of what obstacles cut for good. Outside the hearts of all surfaces a path of some area stays where one stands.
+    /// </summary>
+    public (Vector2 Size, int PathArea)? Heart { get; init; }
 
     internal Vector2[] Outline() => ToWorld(Corners ?? Box(Size / 2));
+    internal Vector2[] HeartOutline() => ToWorld(Box(Heart!.Value.Size / 2));
 }
 
 public enum ObstacleShape { Box, Round }

@@ -22,7 +22,7 @@ public static class Battleground
     {
         var ground = new SceneObject("Battleground")
         {
-            Surface("Air", Areas.Air, new(0, AirHeight, 0), new(2 * HalfWidth, 2 * HalfDepth)),
+            new SceneObject("Air") { new NavigationSurface { Area = Areas.Air, Size = new(2 * HalfWidth, 2 * HalfDepth) } }.At(new(0, AirHeight, 0)),
             new SceneObject("Ground") { Floor(Layers.Ground) },
             new SceneObject("Sky") { Floor(Layers.Air) }.At(new(0, AirHeight, 0)),
         };
@@ -36,15 +36,17 @@ public static class Battleground
             ground.Add(Surface("Land", Areas.Land, new(0, 0, side * (HalfDepth + RiverBank) / 2),
                 new(2 * HalfWidth, HalfDepth - RiverBank)));
             ground.Add(Surface("Bridge", Areas.Bridge, new(side * BridgeMiddle, 0, 0),
-                new(BridgeWidth, 2 * RiverBank)));
+                new(BridgeWidth, 2 * RiverBank), heart: new(BridgeWidth - 2 * PathWidth, 2 * (RiverBank + PathWidth)))); // on land, too
             ground.Add(Leap(side * 2.5f));
         }
         ground.Add(Leap(0));
         return ground;
     }
 
-    static SceneObject Surface(string name, int area, Vector3 place, Vector2 size) =>
-        new SceneObject(name) { new NavigationSurface { Area = area, Size = size, Rim = (PathWidth, Areas.Path) } }.At(place);
+    static SceneObject Surface(string name, int area, Vector3 place, Vector2 size, Vector2? heart = null) => new SceneObject(name)
+    {
+        new NavigationSurface { Area = area, Size = size, Heart = (heart ?? size - new Vector2(2 * PathWidth), Areas.Path) },
+    }.At(place);
 
     static BoxCollider Floor(int layer) => new()
     {

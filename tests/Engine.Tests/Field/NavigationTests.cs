@@ -89,10 +89,10 @@ public class NavigationTests : TestWorld
     }
 
     [Fact]
-    public void Where_a_surface_has_a_rim_nothing_bars_the_way()
+    public void Outside_the_heart_of_a_surface_nothing_bars_the_way()
     {
         const int path = 7;
-        world.Spawn(new SceneObject { new NavigationSurface { Area = 4, Size = new(10, 10), Rim = (0.2f, path) } }.At(new(50, 0, 0)));
+        world.Spawn(new SceneObject { new NavigationSurface { Area = 4, Size = new(10, 10), Heart = (new(9.6f, 9.6f), path) } }.At(new(50, 0, 0)));
         foreach (var x in (float[])[46, 50, 54]) Block(new(x, 0, 0), new(4, 2)); // from side to side, one in the other
         Assert.False(Path(new(50, 0, -4), new(50, 0, 4), Land).IsComplete);
         var around = Path(new(50, 0, -4), new(50, 0, 4), Land | 1 << path);
@@ -265,7 +265,8 @@ public class NavigationTests : TestWorld
     }
 
     [Theory]
-    [InlineData(0.6f, 0.4f)] // room is on the side of the wall only
+    [InlineData(0.6f, 0.4f)] // a little room is on the side of the wall, too
+    [InlineData(0.1f, 0.6f)] // none is there
     [InlineData(0, 0)] // lies there to be stepped over
     public void Who_walks_along_a_wall_gets_past_others(float aside, float radius)
     {
@@ -273,7 +274,7 @@ public class NavigationTests : TestWorld
             world.Spawn(new SceneObject { new NavigationAgent { Speed = 0, AreaMask = Land, Radius = radius } }.At(new(-10 + aside, 0, place))));
         var agent = Walker(-10, -10);
         world.Run(() => agent.SetDestination(new(-10, 0, -2)));
-        world.Advance(4.5);
+        world.Advance(5);
         Assert.InRange(agent.Self.Position.Z, -2.2f, -1.99f);
         if (radius == 0) Assert.All(others, static other => Assert.Equal(other.Key, other.Value.Position));
     }

@@ -79,6 +79,24 @@ public sealed class MovementTests : IDisposable
         Assert.True(unit.Self.Position.Z > 2, $"{unit.Self.Position}");
     }
 
+    [Theory]
+    [InlineData(-1.6f)]
+    [InlineData(-2.4f)]
+    public void Nobody_walks_through_a_building_on_the_mouth_of_a_bridge(float z)
+    {
+        fight.Place("Barracks", 2, 5.4f, z);
+        World.Advance(2);
+        var path = new NavigationPath();
+        World.Run(() => Navigation.Current.CalculatePath(new(4.5f, 0, -1.9f), new(6.5f, 0, -1.9f), Areas.Ground | 1 << Areas.Path, path));
+        Assert.True(path.IsComplete);
+        for (var i = 1; i < path.Corners.Count; i++)
+            for (var t = 0f; t <= 1; t += 0.05f)
+            {
+                var point = Vector3.Lerp(path.Corners[i - 1], path.Corners[i], t);
+                Assert.False(MathF.Abs(point.X - 5.4f) < 0.7f && MathF.Abs(point.Z - z) < 0.7f, $"{point}");
+            }
+    }
+
     [Fact]
     public void Speed_comes_back_by_itself()
     {
