@@ -27,6 +27,7 @@ public class ShopTests(StartedBackend backend)
         {
             SignIn(backend);
             Visit();
+            Order("50_gem"); // declined, but only when the visit has delivered what was paid so far
         }
 
         /// <summary>As the game does when it starts.</summary>
