@@ -104,10 +104,10 @@ public sealed class AttackTests
         while (true)
         {
             using var answer = await backend.Nobody.Send(HttpMethod.Get, info);
-            if (answer.StatusCode == HttpStatusCode.TooManyRequests) break;
-            Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+            if (answer.StatusCode == HttpStatusCode.OK) continue;
+            Assert.EndsWith($"-{(int)ErrorCode.TooMany}", (await answer.Content.ReadFromJsonAsync<HttpErrorResultDto>())!.Error!.Message);
+            break;
         }
-        Assert.Equal(ErrorCode.TooMany, await backend.Nobody.Refused(info, method: HttpMethod.Get));
         while (await backend.Nobody.Refused("api/TokenAuth/Refresh", new { RefreshToken = "guess" }) != ErrorCode.TooMany) { }
 
         await backend.NewPlayer();

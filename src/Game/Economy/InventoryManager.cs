@@ -30,6 +30,7 @@ public sealed class InventoryManager : AThirdPartyServiceController
 
     List<InventoryDto>? _inventoryDto;
     Dictionary<string, InventoryDto> _inventoryCardDto = [];
+    int loadsBegun, newestLoad;
 
     public event Action? OnChangeInventory, OnUpgradeSuccess;
 
@@ -70,11 +71,18 @@ public sealed class InventoryManager : AThirdPartyServiceController
         }
     }
 
+    /// <summary>An answer that comes after that to a later question is out of date, and left aside.</summary>
     /// <exception cref="IOException">The backend has not told.</exception>
     public async Task LoadInventoryDataAsync()
     {
+        var load = ++loadsBegun;
         var (items, cards) = (DataHandler.Instance.RequestInventoryData(), DataHandler.Instance.RequestInventoryCardData());
-        Take(Told(await items).Items, Told(await cards));
+        var (itemsNow, cardsNow) = (Told(await items).Items, Told(await cards));
+        if (load > newestLoad)
+        {
+            newestLoad = load;
+            Take(itemsNow, cardsNow);
+        }
         CurrentServiceState = ServiceState.Connected;
     }
 
@@ -92,7 +100,7 @@ public sealed class InventoryManager : AThirdPartyServiceController
     /// <summary>How many coins or gems there are.</summary>
     public long GetItemCount(ItemType itemType)
     {
-        if (_inventoryDto is null) UpdateInventory();
+        if (_inventoryDto is null && Now.InventoryLoadingTask.IsCompleted) UpdateInventory();
         if (itemType is ItemType.Gem or ItemType.Coin) return _inventoryDto?.Find(item => item.ItemType == itemType)?.Amount ?? 0;
         AnalyticManager.HandleNetworkError("GetItemCount-Default"); // nothing else is counted here: a fault of whoever asks
         return 0;

@@ -47,7 +47,7 @@ sealed class ScriptedServer : IDisposable
             {
                 var client = await listener.AcceptTcpClientAsync();
                 Interlocked.Increment(ref connections);
-                _ = Serve(client);
+                _ = Task.Run(() => Serve(client)); // an answer may wait for others
             }
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException) { }

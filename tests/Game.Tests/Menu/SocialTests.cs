@@ -69,12 +69,28 @@ public sealed class SocialTests(VeteransBackend backend) : TwoInMenu(backend), I
         BecomeFriends();
         Tap(mine, "Challenge");
         Until(theirs, static () => IsOpen(FriendlyBattleRequestPopup.Key));
-        Assert.True(mine.Ask(static () => MatchmakingManager.FriendToken.Length > 0 && SocialPopupPanel.Instance!.IsWaitingForFriend));
+        Until(mine, static () => MatchmakingManager.FriendToken.Length > 0 && SocialPopupPanel.Instance!.IsWaitingForFriend);
         Tap(theirs, "Decline");
         Until(mine, static () => !SocialPopupPanel.Instance!.IsWaitingForFriend);
         Assert.Equal("", mine.Ask(static () => MatchmakingManager.FriendToken));
         Until(mine, static () => Buttons("Challenge").Any(static button => button.Self.ActiveInHierarchy));
         Assert.False(mine.Ask(static () => Buttons("Challenge").Any(static button => button.IsUsable))); // for a minute
+    }
+
+    [Fact]
+    public void A_yes_that_overtakes_the_battles_token_still_leads_to_the_friend()
+    {
+        BecomeFriends();
+        Button? challenge = null;
+        Until(mine, () => (challenge = Buttons("Challenge").FirstOrDefault(static button => button.IsUsable)) is not null);
+        mine.world.Run(() =>
+        {
+            challenge!.Clicked.Raise();
+            SocialPopupPanel.GoToFriend();
+            Assert.False(MatchmakingManager.IsMatchmakingStarted);
+        });
+        Until(mine, static () => MatchmakingManager.IsMatchmakingStarted);
+        Assert.True(mine.Ask(static () => MatchmakingManager.IsFriendlyBattle));
     }
 
     [Fact]

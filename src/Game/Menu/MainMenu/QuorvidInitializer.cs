@@ -70,20 +70,17 @@ public sealed class QuorvidInitializer : Scenelet
         else if (message.type == "FriendAdded" && SocialPopupPanel.Instance is { IsOpen: true } list) _ = list.SetupSocialPopup();
     }
 
-    /// <summary>A friend who has accepted is looking for the player already.</summary>
     static void HearAnswer(string answer)
     {
-        var popup = SocialPopupPanel.Instance;
         if (answer == $"{(int)BattleRequestStatus.Accepted}")
         {
             Log.Info("Friendly Battle Request Accepted");
-            if (!MatchmakingManager.StartFriendlyBattle()) Log.Info("The player has no battle with a friend to go to.");
-            else if (popup is { IsOpen: true }) popup.ClosePopup();
+            SocialPopupPanel.GoToFriend();
         }
         else if (answer == $"{(int)BattleRequestStatus.Rejected}")
         {
             Log.Info("Friendly Battle Request Declined");
-            popup?.StartRoutine(popup.CloseFriendlyBattlePopupWithMessage(SocialPopupPanel.FriendlyBattleRequestResult.Declined));
+            if (SocialPopupPanel.Instance is { } popup) popup.StartRoutine(popup.CloseFriendlyBattlePopupWithMessage(SocialPopupPanel.FriendlyBattleRequestResult.Declined));
         }
     }
 

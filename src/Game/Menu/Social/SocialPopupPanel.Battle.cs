@@ -20,7 +20,7 @@ public sealed partial class SocialPopupPanel
     ModifiedButton CancelRequestButton = null!;
 
     float FriendlyBattleTimer, FriendlyBattleButtonsTimeout;
-    bool TimeoutCountDownStart;
+    bool TimeoutCountDownStart, hasAgreed;
     long friendIDThatSendedBattleRequest;
     DateTime FriendlyBattleRequestSendTime;
     string opponent = "";
@@ -63,14 +63,34 @@ public sealed partial class SocialPopupPanel
             return;
         }
         StartTimeout();
-        if (IsWaitingForFriend && friendIDThatSendedBattleRequest == friend) MatchmakingManager.FriendToken = request.friendlyBattleMatchToken ?? "";
-        else Cancel(friend, static () => { }); // nobody waits any longer
+        if (!IsWaitingForFriend || friendIDThatSendedBattleRequest != friend)
+        {
+            Cancel(friend, static () => { }); // nobody waits any longer
+            return;
+        }
+        MatchmakingManager.FriendToken = request.friendlyBattleMatchToken ?? "";
+        if (hasAgreed) GoToFriend();
+    }
+
+    /// <summary>
+    /// A friend who has accepted is looking for the player already. On a slow line his word overtakes the answer that brings
+    /// the battle's token.
+    /// </summary>
+    public static void GoToFriend()
+    {
+        var popup = Instance;
+        if (MatchmakingManager.StartFriendlyBattle())
+        {
+            if (popup is { IsOpen: true }) popup.ClosePopup();
+        }
+        else if (popup is { IsWaitingForFriend: true }) popup.hasAgreed = true;
+        else World.Current.Logger.Info("The player has no battle with a friend to go to.");
     }
 
     /// <summary>From the tap on; the backend answers a little later.</summary>
     public void ShowWaiting(string friend, long friendId)
     {
-        (opponent, FriendlyBattleTimer, IsWaitingForFriend) = (friend, 0, true);
+        (opponent, FriendlyBattleTimer, IsWaitingForFriend, hasAgreed) = (friend, 0, true, false);
         FriendlyBattleOpponentName.Localized = new("FriendBattle.Waiting") { ["NAME"] = friend };
         duel.Begin(friend, friendId);
         CancelRequestButton.IsAvailable = false;
