@@ -50,7 +50,15 @@ public sealed partial class ProfileManager
         return answer.Task;
     }
 
-    public void LoginAsGuest() => DataHandler.Instance.GetSessionInfo(OnLogin, OnLoginFail);
+    public void LoginAsGuest()
+    {
+        var asked = _renamed;
+        DataHandler.Instance.GetSessionInfo(session =>
+        {
+            if (asked == _renamed) OnLogin(session);
+            else LoginAsGuest(); // it may tell the old name
+        }, OnLoginFail);
+    }
 
     public async void OnLogin(GetCurrentLoginInformationsOutput session)
     {

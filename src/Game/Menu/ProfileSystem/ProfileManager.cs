@@ -23,6 +23,8 @@ public sealed partial class ProfileManager : SingletonBase<ProfileManager>
     /// <summary>The level that was seen last; 0 when none was.</summary>
     int _levelBeforeUpdate;
 
+    int _renamed;
+
     /// <summary>Raised in the frame after the player is known.</summary>
     public static event Action<PlayerInfo> ProfileLoaded
     {
@@ -119,6 +121,7 @@ public sealed partial class ProfileManager : SingletonBase<ProfileManager>
         var done = new TaskCompletionSource<bool>();
         AuthService.Instance.SetUserName(input, _ =>
         {
+            _renamed++;
             if (MyProfileInfo is { } me) me.Name = input;
             RuntimeData.Instance!.Name = input;
             Log.Info("changed");
