@@ -10,7 +10,7 @@ namespace Game.Tests.Matches;
 /// <summary>A match server and those who knock, each in a world of its own, with sockets between them and a real backend.</summary>
 public sealed class OnlineMatch : IDisposable
 {
-    /// <summary>Waits of the match take less than in earnest, but leave the backend the time that it needs.</summary>
+    /// <summary>Waits of the match take less than in earnest, unless they are for the backend.</summary>
     const double Haste = 3;
 
     readonly string backend;
@@ -65,6 +65,10 @@ public sealed class OnlineMatch : IDisposable
 
     public static T Ask<T>(World world, Func<T> question) => world.Run(question);
 
+    /// <summary>The server gives it a few seconds to tell who the players are.</summary>
+    bool AwaitsBackend => players.Count > 0 && !Server.IsQuitting
+        && Ask(static () => ServerPlayerManager.Instance?.serverUserInfos.Exists(static user => !user.Data.IsCompleted) == true);
+
     void Step(double seconds, World? beside = null)
     {
         if (Server is { IsQuitting: false }) Server.Frame(seconds);
@@ -81,7 +85,7 @@ public sealed class OnlineMatch : IDisposable
             Assert.True(clock.Elapsed.TotalSeconds < 60, string.Join('\n', Lines));
             Thread.Sleep(1);
             var now = clock.Elapsed.TotalSeconds;
-            Step(Math.Min((now - last) * haste, 0.1), beside);
+            Step(Math.Min((now - last) * (AwaitsBackend ? 1 : haste), 0.1), beside);
             last = now;
         }
     }
