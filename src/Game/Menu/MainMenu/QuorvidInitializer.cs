@@ -80,7 +80,8 @@ public sealed class QuorvidInitializer : Scenelet
         else if (answer == $"{(int)BattleRequestStatus.Rejected}")
         {
             Log.Info("Friendly Battle Request Declined");
-            if (SocialPopupPanel.Instance is { } popup) popup.StartRoutine(popup.CloseFriendlyBattlePopupWithMessage(SocialPopupPanel.FriendlyBattleRequestResult.Declined));
+            var popup = SocialPopupPanel.Instance;
+            popup?.StartRoutine(popup.CloseFriendlyBattlePopupWithMessage(SocialPopupPanel.FriendlyBattleRequestResult.Declined));
         }
     }
 
