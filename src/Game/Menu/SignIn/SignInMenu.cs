@@ -16,7 +16,7 @@ public enum LoginTypeSigninMenu { RegisterWithGemReward, LoginOldAccount, Accoun
 public sealed partial class SignInMenu : Scenelet
 {
     public const string Scene = "SignIn";
-    const double LongestRestart = 30;
+    const double LongestRestart = 30, PauseAfterFailure = 1;
 
     readonly SocialLogin service = new();
     SocialLogin.Response? proof;
@@ -116,14 +116,19 @@ public sealed partial class SignInMenu : Scenelet
     {
         var end = World.Time.RealNow + LongestRestart;
         foreach (var service in ThirdPartyServiceManager.Instance.ServiceBundles.SelectMany(static bundle => bundle.Services))
-        {
-            World.Logger.Info($"Start Service In Panel\nservice name: {service.Name}");
-            service.CurrentServiceState = default;
-            service.StartService();
-            while (service.CurrentServiceState is not (ServiceState.Connected or ServiceState.Failed) && World.Time.RealNow < end)
-                await World.Scheduler.NextFrame();
-        }
+            while (!await Restart(service, end) && service.GetServiceFailProtocol() == ServiceFailProtocol.BlockGame && World.Time.RealNow < end)
+                await World.Scheduler.Delay(PauseAfterFailure, realTime: true);
         if (LoginManager.Instance is { } login) login.HasLogin = true;
+    }
+
+    async Task<bool> Restart(AThirdPartyServiceController service, double end)
+    {
+        World.Logger.Info($"Start Service In Panel\nservice name: {service.Name}");
+        service.CurrentServiceState = default;
+        service.StartService();
+        while (service.CurrentServiceState is not (ServiceState.Connected or ServiceState.Failed) && World.Time.RealNow < end)
+            await World.Scheduler.NextFrame();
+        return service.CurrentServiceState != ServiceState.Failed;
     }
 
     // ---- Panels ----
