@@ -155,11 +155,9 @@ sealed partial class SpendBench(PlayedGame game)
     {
         if (!Person.Sees(IsRevealing)) return;
         Look(1.5);
-        Person.Tap("Content");
-        Look(1.5);
-        Person.WaitFor("the end of the chest", static () => !IsRevealing(), 20, () =>
+        Person.WaitFor("the end of the chest", static () => !IsRevealing(), 40, () => // a purse closes by itself
         {
-            if (Person.TapIfThere("CollectAll") || Person.TapIfThere("Collect")) Look(1.5); // a purse closes by itself
+            if (Person.TapIfThere("CollectAll") || Person.TapIfThere("Collect") || Person.TapIfThere("Content")) Look(1.5);
         });
         Look(1);
     }
