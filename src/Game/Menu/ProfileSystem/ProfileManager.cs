@@ -23,6 +23,7 @@ public sealed partial class ProfileManager : SingletonBase<ProfileManager>
     /// <summary>The level that was seen last; 0 when none was.</summary>
     int _levelBeforeUpdate;
 
+    /// <summary>How often the player has taken another name.</summary>
     int _renamed;
 
     /// <summary>Raised in the frame after the player is known.</summary>
