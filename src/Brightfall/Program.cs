@@ -7,6 +7,7 @@ using Game.Wallet;
 using GameArchitecture;
 using VelnorHttpService;
 
+var startsAnew = false;
 try
 {
     var line = CommandLine.Parse(args);
@@ -39,6 +40,14 @@ try
     {
         LocalBackend.Current.Folder = Path.Combine(Home(), "backend");
         LocalBackend.Current.MatchServer = Environment.ProcessPath;
+
+        // Going on with the spare profile would make a newcomer of the player.
+        if (line is { Profile: null, Wallet: null } && profile is not null && Path.GetFileName(profile.Folder) != "player")
+            LocalBackend.Current.StartAnew = () =>
+            {
+                startsAnew = true;
+                world.QuitSoon();
+            };
     });
     GameProgram.BeginEarly(world, Path.Combine(Home(), "crashes"), packs);
     using var interrupt = QuitOn(PosixSignal.SIGINT, world);
@@ -69,6 +78,10 @@ catch (Exception error) when (error is FormatException or ArgumentException or I
 {
     Console.Error.WriteLine(error.Message);
     return 1;
+}
+finally
+{
+    if (startsAnew) Process.Start(Environment.ProcessPath!, args).Dispose(); // window and profile have been given back by now
 }
 
 static string Home() => Path.Combine(Environment.GetFolderPath(

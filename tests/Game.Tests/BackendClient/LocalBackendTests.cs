@@ -259,8 +259,18 @@ public sealed class LocalBackendTests(StartedBackend backend)
         game.world.Run(() => LocalBackend.Current.Folder = folder);
         Assert.Throws<OtherBuildException>(() => game.Wait(() => LocalBackend.Current.Find()));
         Assert.False(old.HasExited);
+        Assert.Null(game.Wait(() => AuthService.Instance.GuestAuthAsync(new())).Result); // nobody signs up there
+        Assert.Throws<OtherBuildException>(() => game.Wait(() => LocalBackend.Current.Find())); // the failed request has looked again
 
+        using var spare = new OnlineWorld(); // it has come while the old game held the player's profile
+        var starts = 0;
+        spare.world.Run(() => (LocalBackend.Current.Folder, LocalBackend.Current.StartAnew) = (folder, () => starts++));
+        Assert.Throws<OtherBuildException>(() => spare.Wait(() => LocalBackend.Current.Find()));
+        Assert.Equal(0, starts);
         played.Dispose();
+        spare.Wait(() => LocalBackend.Current.Find());
+        Assert.Equal((1, null), (starts, spare.world.Run(() => LocalBackend.Current.Address)));
+
         game.Wait(() => LocalBackend.Current.Find());
         try
         {

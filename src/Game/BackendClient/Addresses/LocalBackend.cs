@@ -25,6 +25,7 @@ public sealed class LocalBackend : IDisposable
     FileStream? inUse, starting;
     Task? finding;
     bool isLeft; // the game has ended, and may still have been looking
+    bool hasMetOtherBuild;
 
     /// <summary>Where the backend keeps what it knows. Without a folder none is started.</summary>
     public string? Folder { get; set; }
@@ -38,16 +39,14 @@ public sealed class LocalBackend : IDisposable
     /// <summary>The backend, when this game has started it.</summary>
     public Process? Started { get; private set; }
 
-    /// <summary>Where and how it is reached; none before it has been found.</summary>
-    public BackendAddress? Address
-    {
-        get;
-        private set
-        {
-            field = value;
-            WebConnections.Current.OnlyCertificate = value?.Certificate;
-        }
-    }
+    /// <summary>
+    /// For a game that has taken a spare profile because another version held the player's own: it is called, instead of going on,
+    /// once that version is out of the way.
+    /// </summary>
+    public Action? StartAnew { get; set; }
+
+    /// <summary>Where and how it is reached; none before it has been found. That of another version is not ours to ask.</summary>
+    public BackendAddress? Address { get; private set; }
 
     /// <summary>Finds the backend, or starts it. Does nothing when the build names servers of its own.</summary>
     /// <exception cref="IOException">Says in a sentence why there is none.</exception>
@@ -75,8 +74,7 @@ public sealed class LocalBackend : IDisposable
         var given = CommandLine.Current.Backend;
         if (given is null && Folder is null) throw new IOException("There is no backend.");
         if (given is null && !isServer) await Join(Folder!);
-        else if (!await Answers(given ?? Path.Combine(Folder!, BackendKeys.File)))
-            throw new IOException("The backend does not answer.");
+        else Address = await Answering(given ?? Path.Combine(Folder!, BackendKeys.File)) ?? throw new IOException("The backend does not answer.");
     }
 
     /// <summary>One game at a time looks, or two would start one each.</summary>
@@ -106,9 +104,19 @@ public sealed class LocalBackend : IDisposable
     async Task FindOrStart(string folder, Stopwatch limit)
     {
         var file = Path.Combine(folder, BackendAddress.File);
-        var isThere = await Answers(file);
-        if (isLeft || isThere && (Address!.Build == Build || Address.Build == "")) return;
-        if (isThere) await EndOther(folder, limit);
+        var found = await Answering(file);
+        if (isLeft) return;
+        if (found is not null && (found.Build == Build || found.Build == ""))
+        {
+            Address = found;
+            return;
+        }
+        if (found is not null) await EndOther(found, folder, limit);
+        if (hasMetOtherBuild && StartAnew is not null)
+        {
+            StartAnew();
+            return;
+        }
 
         if (Started is not { HasExited: false }) // else it is only slow
         {
@@ -116,21 +124,22 @@ public sealed class LocalBackend : IDisposable
             Started?.Dispose();
             Started = Start(folder);
         }
-        while (!await Answers(file) && !isLeft)
+        while ((found = await Answering(file)) is null && !isLeft)
         {
             if (Started.HasExited) throw new IOException($"The backend ended at once, with {Started.ExitCode}.");
             if (limit.Elapsed > patience) throw new IOException("The backend does not answer.");
             await Task.Delay(30);
         }
+        Address = found;
     }
 
     /// <summary>
     /// The backend of another build: players would find no match on its servers. It ends in good order, and the next one goes
     /// on with all that it knew.
     /// </summary>
-    async Task EndOther(string folder, Stopwatch limit)
+    async Task EndOther(BackendAddress other, string folder, Stopwatch limit)
     {
-        var other = Address!;
+        hasMetOtherBuild = true;
         inUse!.Dispose();
         inUse = null;
         if (await IsPlayed(Path.Combine(folder, InUse))) throw new OtherBuildException();
@@ -194,17 +203,17 @@ public sealed class LocalBackend : IDisposable
         }
     }
 
-    /// <summary>Tries the address that a backend has left behind.</summary>
-    async Task<bool> Answers(string file)
+    /// <summary>Tries the address that a backend has left behind; none when nobody answers there.</summary>
+    async Task<BackendAddress?> Answering(string file)
     {
-        if (Read(file) is not { } address || IsRefused(new(address.Url))) return false;
-        Address = address;
+        if (Read(file) is not { } address || IsRefused(new(address.Url))) return null;
+        WebConnections.Current.OnlyCertificate = address.Certificate;
         var request = new WebRequest("GET", $"{address.Url}api/services/app/ServiceInfoClientAppSevice/GetServiceInfo")
         {
             Timeout = 15, Headers = { ("GameId", address.GameId) },
         };
         await request.Send();
-        return request.Result == WebResult.Success;
+        return request.Result == WebResult.Success ? address : null;
     }
 
     /// <summary>
