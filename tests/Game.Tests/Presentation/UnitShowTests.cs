@@ -316,4 +316,21 @@ public sealed class UnitShowTests : IDisposable
         World.Advance(3);
         Assert.Single(fight.Units, drill);
     }
+
+    /// <summary>Here it has no target, as on a client apart from its server.</summary>
+    [Fact]
+    public void The_guns_of_a_base_swing_home_only_when_it_has_stopped_shooting()
+    {
+        var (main, enemy) = (fight.Place("BaseBlue", 2, 0, -13), fight.Place("Knight", 3, 4, -12));
+        var guns = main.Get<GameCore.TargetedRotationModule>()!.rotatingParts[0].Self;
+        After(main, AnimationState.Attacking1);
+        World.Run(() => main.Get<IAnimationController>()!.OnAttackNormal(enemy));
+        After(main, AnimationState.Stopped, 1);
+        After(main, AnimationState.Attacking1, 0.5);
+        var aim = guns.Forward;
+        World.Advance(3);
+        Assert.InRange(Vector3.Distance(aim, guns.Forward), 0, 0.1f);
+        After(main, AnimationState.Stopped, 5);
+        Assert.InRange(Vector3.Distance(aim, guns.Forward), 0.5f, 2);
+    }
 }

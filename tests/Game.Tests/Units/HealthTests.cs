@@ -37,6 +37,14 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_a_scrap_of_health_left_is_not_shown_dead()
+    {
+        var knight = fight.Place("Knight", 2, 0, -5);
+        World.Run(() => knight.TakeDamage(new(knight.MaxHp - 0.4f, DamageType.Melee, null, null), false));
+        Assert.Equal((false, 1), (knight.IsDead, knight.State.CurrentHp));
+    }
+
+    [Fact]
     public void A_unit_that_removes_itself_does_so_once_and_in_silence()
     {
         var (knight, deaths) = (fight.Place("Knight", 2, 0, -5), 0);
@@ -143,6 +151,16 @@ public sealed class HealthTests : IDisposable
     }
 
     // ---- Numbers by level ----
+
+    [Fact]
+    public void The_drill_strikes_as_hard_as_its_level_says()
+    {
+        var main = fight.Place("BaseBlue", 3, 0, -3);
+        World.Run(() => ObjectiveTargetManager.Instance.TeamObjectivesList.Add(new(3, main)));
+        fight.Place("Drill", 2, 0, -6);
+        for (var i = 0; i < 500 && main.DeltaHp == 0; i++) World.Step();
+        Assert.Equal(Levels.At(Numbers.Of("Drill").StandardDamage, 3), main.DeltaHp);
+    }
 
     [Fact]
     public void What_a_unit_leaves_behind_is_as_strong_as_the_card()
