@@ -107,6 +107,19 @@ public sealed class EconomyTests
     }
 
     [Fact]
+    public async Task An_account_that_was_made_while_the_clock_was_ahead_gets_its_first_day()
+    {
+        await using var backend = await TestBackend.Start();
+        var right = backend.Time.GetUtcNow();
+        backend.Time.AdjustTime(right.AddDays(370));
+        var player = await backend.NewPlayer();
+        backend.Time.AdjustTime(right);
+        await player.Renew();
+        Assert.False((await player.Get<DailyRewardUserDto>("DailyRewardUser/GetRewardStreakStatus?")).IsClaimed);
+        Assert.Equal(1, (await player.Post<ClaimRewardDto>("DailyRewardUser/ClaimReward")).DailyRewardId);
+    }
+
+    [Fact]
     public async Task What_was_bought_and_offered_while_the_clock_was_ahead_counts_now()
     {
         await using var backend = await TestBackend.Start();

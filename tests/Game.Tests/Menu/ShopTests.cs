@@ -228,4 +228,16 @@ public class OfferTests : InterfaceWorld
         OfferLadder.Meet();
         Assert.True(OfferLadder.Shows(offer));
     });
+
+    /// <summary>A backend that has begun anew gives the same number again.</summary>
+    [Fact]
+    public void A_new_player_climbs_from_the_bottom_whatever_his_number() => world.Run(() =>
+    {
+        ProfileManager.Instance.UserGameStateDto = new() { UserId = 1, TotalMatch = 6 };
+        OfferLadder.Meet();
+        PlayerMemory.Forget();
+        ProfileManager.Instance.UserGameStateDto = new() { UserId = 1 };
+        OfferLadder.Meet();
+        Assert.False(OfferLadder.Shows(WelcomeOfferProduct));
+    });
 }

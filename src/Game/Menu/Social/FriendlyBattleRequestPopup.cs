@@ -30,7 +30,7 @@ public sealed class FriendlyBattleRequestPopup : APopupPanel
         RequestStatusText.Wraps = true;
         DeclineButton = Button("FriendBattle.NotNow", Looks.Pale.OnPaper(), DeclineFriendlyBattle, 50).Named("Decline").At(32, 736, 320, 168);
         AcceptButton = Button(Looks.Sun.OnPaper(), null, Row(20, Icon("sign_battle", 80).Tinted(Palette.Ink), Label("Menu.Battle", 64)).Pin(new(0.5f)))
-            .Doing(AcceptFriendlyBattle).Named("Accept").At(376, 736, 576, 168);
+            .Sounding(SoundType.BattleButton).Doing(AcceptFriendlyBattle).Named("Accept").At(376, 736, 576, 168);
         paper = HeadedPaper(new(984, 1048), 500, new(Head(foe)), new(492, 290), null,
             opponent.At(206, -190, 560, 694),
             Plate(Looks.Foe, OpponentName.Stretch(new Margins(24, 0))).At(272, 412, 440, 128),
