@@ -68,6 +68,19 @@ public sealed class AttackTests
         }
     }
 
+    [Theory]
+    [InlineData("multipart/form-data", "state=1")]
+    [InlineData("multipart/form-data; boundary=x", "--x\r\ncut short")]
+    [InlineData("application/x-www-form-urlencoded", "state=%00")]
+    [InlineData("application/x-www-form-urlencoded; charset=utf-7", "state=1")]
+    public async Task A_broken_form_is_a_bad_request(string kind, string body)
+    {
+        await using var backend = await TestBackend.Start();
+        using var form = new StringContent(body, System.Net.Http.Headers.MediaTypeHeaderValue.Parse(kind));
+        using var answer = await backend.Client.PostAsync("social/Google", form);
+        Assert.Equal(HttpStatusCode.BadRequest, answer.StatusCode);
+    }
+
     /// <summary>Also when a stranger's site has its own name lead to this machine.</summary>
     [Fact]
     public async Task Without_a_certificate_a_browser_gets_the_pages_that_are_for_it_and_nothing_else()

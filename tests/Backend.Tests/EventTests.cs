@@ -21,6 +21,8 @@ public class EventTests
         Assert.Equal(1, await one.Post<int>(AnalyticsBatch.Path, Batch("a-1", "a-2", "a-3")));
         Assert.Equal(1, await other.Post<int>(AnalyticsBatch.Path, Batch("a-1"))); // nobody can take another one's place
         Assert.Equal(1, await backend.Server.Post<int>($"{AnalyticsBatch.Path}/Server", Batch("a-1")));
+        Assert.Equal([("player", 4), ("server", 1)],
+            (await backend.Read(db => new Reports.EventBook(db, backend.Time).Counts())).Select(one => (one.Role, one.Count)));
     }
 
     [Fact]

@@ -31,13 +31,25 @@ sealed class SocialAccounts(Secrets secrets, IdentityProofs proofs, TimeProvider
                 : Results.NotFound()).ForBrowsers();
         app.MapPost("social/{provider}", async (string provider, HttpRequest request, SocialAccounts accounts) =>
         {
-            if (!request.HasFormContentType) return Results.BadRequest();
-            var form = await request.ReadFormAsync();
+            if (await FormOf(request) is not { } form) return Results.BadRequest();
             return accounts.Approve(provider, $"{form["state"]}", $"{form["challenge"]}", $"{form["account"]}")
                 ? Results.Content(Document("<h1>Done</h1><p>The game goes on.</p>"), "text/html", Encoding.UTF8) : Results.BadRequest();
         }).ForBrowsers();
         app.MapPost("social/key", (KeyRequest request, SocialAccounts accounts) =>
             accounts.Take(request) is { } found ? Results.Json(found) : Results.NoContent());
+    }
+
+    /// <summary>None where it is no form, or a broken one.</summary>
+    static async Task<IFormCollection?> FormOf(HttpRequest request)
+    {
+        try
+        {
+            return request.HasFormContentType ? await request.ReadFormAsync() : null;
+        }
+        catch (Exception error) when (error is InvalidDataException or IOException or NotSupportedException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Whether a game of this backend's owner asks. Other users of the machine reach the page, too.</summary>

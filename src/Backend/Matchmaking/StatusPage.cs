@@ -51,8 +51,8 @@ static class StatusPage
         {
             $"{evnt.At:HH:mm:ss}", evnt.Role, $"{evnt.PlayerId}", evnt.Service, evnt.Name, evnt.Details,
         }));
-        Table(page, "Events", ["Service", "Event", "Count"],
-            (await events.Counts()).Select(one => new[] { one.Service, one.Name, $"{one.Count}" }));
+        Table(page, "Events", ["Role", "Service", "Event", "Count"],
+            (await events.Counts()).Select(one => new[] { one.Role, one.Service, one.Name, $"{one.Count}" }));
         return page.ToString();
     }
 

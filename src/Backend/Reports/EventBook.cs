@@ -51,10 +51,11 @@ public sealed class EventBook(BackendDb db, TimeProvider time)
     public Task<List<PlayerEvent>> Latest(int count) =>
         db.PlayerEvents.AsNoTracking().OrderByDescending(evnt => evnt.Id).Take(count).ToListAsync();
 
-    public async Task<List<(string Service, string Name, int Count)>> Counts()
+    /// <summary>Match servers tell some of the same events as players, such as their start, and are counted apart.</summary>
+    public async Task<List<(string Role, string Service, string Name, int Count)>> Counts()
     {
-        var counts = await db.PlayerEvents.GroupBy(evnt => new { evnt.Service, evnt.Name })
-            .Select(group => new { group.Key.Service, group.Key.Name, Count = group.Count() }).ToListAsync();
-        return [.. counts.OrderByDescending(one => one.Count).Select(one => (one.Service, one.Name, one.Count))];
+        var counts = await db.PlayerEvents.GroupBy(evnt => new { evnt.Role, evnt.Service, evnt.Name })
+            .Select(group => new { group.Key.Role, group.Key.Service, group.Key.Name, Count = group.Count() }).ToListAsync();
+        return [.. counts.OrderByDescending(one => one.Count).Select(one => (one.Role, one.Service, one.Name, one.Count))];
     }
 }

@@ -19,6 +19,9 @@ sealed class DesktopBench : IDisposable
     const string Title = "Brightfall";
     const double Patience = 120;
 
+    /// <summary>A window manager may let a restored window fly to its place, and fast frames are through before it has landed.</summary>
+    const double SecondsToFlyBack = 0.5;
+
     static readonly (int Width, int Height, int Dpi)[] desks = [(1366, 768, 96), (1920, 1080, 96), (3840, 2160, 192), (1080, 1920, 96)];
     static readonly string[][] managers = [["openbox", "--sm-disable"], ["xfwm4", "--compositor=off", "--sm-client-disable"]];
 
@@ -31,7 +34,8 @@ sealed class DesktopBench : IDisposable
         this.strip = strip;
         display = VirtualDisplay.Start(desk.Width, desk.Height, isKept: true);
         Tool("sh", "x11-xserver-utils", "-c", $"echo Xft.dpi: {desk.Dpi} | xrdb -merge");
-        manager = Launch(program[0], program[0], program[1..]);
+        Tool("sh", program[0], "-c", $"command -v {program[0]}");
+        manager = Launch("dbus-run-session", "dbus-daemon", ["--", .. program]); // xfwm4 needs a session bus, and the maker's own is none of ours
     }
 
     public static void Run(Arguments arguments)
@@ -107,8 +111,9 @@ sealed class DesktopBench : IDisposable
         using var tool = Launch(program, package, words);
         var said = tool.StandardOutput.ReadToEnd();
         tool.WaitForExit();
-        return tool.ExitCode == 0 ? said
-            : throw new InvalidOperationException($"{program} {string.Join(' ', words)} failed. Is the package {package} installed?");
+        if (tool.ExitCode == 0) return said;
+        throw new InvalidOperationException(manager is { HasExited: true } ? $"The window manager has ended, with {manager.ExitCode}."
+            : $"{program} {string.Join(' ', words)} failed. Is the package {package} installed?");
     }
 
     Process Launch(string program, string package, params string[] words)
@@ -126,7 +131,7 @@ sealed class DesktopBench : IDisposable
 
     public void Dispose()
     {
-        manager.Kill();
+        manager.Kill(entireProcessTree: true);
         manager.Dispose();
         display.Dispose();
     }
@@ -243,6 +248,8 @@ sealed class DesktopBench : IDisposable
         {
             Mouse("windowactivate", id);
             Until("the window before the others", static () => Screen.Current.HasFocus);
+            var since = Stopwatch.GetTimestamp();
+            Until("the window in its place", () => Stopwatch.GetElapsedTime(since).TotalSeconds > SecondsToFlyBack);
             Frames(5);
         }
 
