@@ -109,7 +109,7 @@ static PassedLinks Receive(string? first, string folder, World world)
 // What the game reminds its player of while he is away. A tap on it brings him back.
 static DesktopMessages? Remind(World world)
 {
-    if (!OperatingSystem.IsLinux()) return null;
+    if (!world.Slot<Reminders>().CanBeShown) return null;
     var (thread, screen) = (world.Run(static () => SynchronizationContext.Current!), world.Slot<Screen>());
     var messages = new DesktopMessages("Brightfall", world.Settings.File("pictures/app_icon.png"), world.Logger, id =>
     {

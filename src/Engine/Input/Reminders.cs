@@ -16,6 +16,9 @@ public sealed class Reminders
 
     public static Reminders Current => World.Current.Slot<Reminders>();
 
+    /// <summary>Whether this kind of desktop shows them. Elsewhere nobody is offered any.</summary>
+    public bool CanBeShown { get; set; } = OperatingSystem.IsLinux();
+
     /// <summary>Set by the program, where there is a desktop to show them.</summary>
     public Action<Reminder>? Show { get; set; }
     public Action<int>? Withdraw { get; set; }

@@ -8,7 +8,9 @@ public sealed class SceneLayoutManager : AutoSingleton<SceneLayoutManager>
     public SceneObject? CaptureCenterTowerA, CaptureCenterTowerB;
     public List<SceneObject> CaptureAreaTowerSpots = [];
 
-    /// <summary>Whether what is made here was built on captured ground: nobody comes from the hand to the very middle of it.</summary>
+    /// <summary>
+    /// Whether what is made here was built on captured ground: <see cref="PlayCheck"/> lets no building from the hand stand in its very middle.
+    /// </summary>
     public static bool IsCapturedGround(Vector3 position) => GameModeManager.CurrentGameMode == GameMode.CaptureArea
         && Instance.CaptureAreaTowerSpots.Exists(spot => Vector3.Distance(spot.Position, position) < 0.02f);
 }

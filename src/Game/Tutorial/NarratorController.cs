@@ -14,7 +14,7 @@ public sealed class NarratorController : BoxPart
     public const string Picture = "pictures/cards/mrs_blaster";
     public const float Height = 340;
 
-    const float Place = 190, Away = -330, Aside = 0.6f;
+    const float Place = 190, Away = -330, Aside = 0.6f, HandAway = -BattleHud.TrayHeight - 80;
     const double SecondsToRead = 4;
 
     static readonly ShapeLook balloon = new("#FFFFFF", "#E3EDFF", 52)
@@ -67,7 +67,16 @@ public sealed class NarratorController : BoxPart
     /// <summary>In a battle she steps back once her words have been read: behind her stands what the newcomer is to attack.</summary>
     public bool StepsAside { get; init; }
 
+    /// <summary>The hand of a battle, which makes room while she speaks at the bottom.</summary>
+    public SceneObject? CardBar
+    {
+        get;
+        init => (field, cardBarInitialY) = (value, value?.Box().AnchoredPosition.Y ?? 0);
+    }
+
+    readonly float cardBarInitialY;
     Routine? steppingAside;
+    bool isAtBottom;
 
     /// <summary>Says one thing after the other, each for some seconds, or until a tap where that can mean nothing else.</summary>
     public IEnumerator<Wait> SetMessages(IReadOnlyList<string> dialogs, DialogPosition position, float seconds, bool goesOnWithTap)
@@ -79,17 +88,31 @@ public sealed class NarratorController : BoxPart
             do yield return Wait.Frame;
             while (World.Time.RealNow < end && !(goesOnWithTap && Engine.Input.Current.IsTapped));
         }
-        Leave(dialogs[^1]);
+        if (dialogs.Count > 0) Leave(dialogs[^1]);
     }
 
     public void Say(string words, DialogPosition position)
     {
         Stand(position);
-        Say(words);
+        MoveCardBar(isAtBottom = position == DialogPosition.Bottom);
+        Speak(words);
+    }
+
+    /// <summary>From where she stands, unless that is the place of the hand, which the player needs now.</summary>
+    public void Say(string words)
+    {
+        if (isAtBottom) Say(words, DialogPosition.Top);
+        else Speak(words);
+    }
+
+    void MoveCardBar(bool moveOut)
+    {
+        CardBar?.KillTweens();
+        CardBar?.SlideTo(Axis.Y, cardBarInitialY + (moveOut ? HandAway : 0), 0.3f, Ease.OutCubic).RealTime();
     }
 
     /// <summary>What is said takes the place of what was.</summary>
-    public void Say(string words)
+    void Speak(string words)
     {
         speechText.Key = words;
         speechBubbleTransform.KillTweens();
@@ -133,6 +156,7 @@ public sealed class NarratorController : BoxPart
     {
         if (!IsSpeaking || (words is not null && words != speechText.Key)) return;
         IsSpeaking = false;
+        MoveCardBar(false);
         speechBubbleTransform.ScaleTo(0, 0.16f, Ease.InCubic).RealTime().Then(() => speechBubbleTransform.Active = false);
         narratorTransform.SlideTo(Axis.X, Away, 0.3f, Ease.InBack).RealTime().Then(() => narratorTransform.Active = false);
     }

@@ -8,9 +8,9 @@ static class TutorialSheet
     /// <summary>What it shows must be in memory.</summary>
     public static string[] Needs => [NarratorController.Picture];
 
-    public static SceneObject InBattle()
+    public static SceneObject InBattle(SceneObject hand)
     {
-        var (narrator, hint) = (new NarratorController { StepsAside = true }, new TutorialOutlineCard());
+        var (narrator, hint) = (new NarratorController { StepsAside = true, CardBar = hand }, new TutorialOutlineCard());
         return Sheet("Tutorial", 3, new TutorialManager { NarratorController = narrator, tutorialOutlineCard = hint }, narrator, hint);
     }
 }

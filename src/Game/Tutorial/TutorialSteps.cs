@@ -69,7 +69,11 @@ public sealed record ShowDialog(
 
     public override IEnumerator<Wait> ProcessStep(TutorialManager lesson)
     {
-        if (Pauses) PauseGame.Set(true);
+        if (Pauses)
+        {
+            UnitSpawner.Instance?.LetGo();
+            PauseGame.Set(true);
+        }
         for (var words = lesson.NarratorController.SetMessages(Dialog, Position, WaitSeconds, Pauses); words.MoveNext();) yield return words.Current;
         if (Pauses) PauseGame.Set(false);
     }

@@ -156,6 +156,21 @@ public sealed class HandTests : IDisposable
         Assert.Null(Hand.QueuedSlot);
     }
 
+    [Fact]
+    public void A_card_that_is_tapped_while_another_waits_does_not_stick()
+    {
+        var (waiting, others) = (Dearest, Hand.CardSlots.Where(slot => slot != Dearest).ToList());
+        WaitForAlmost(waiting.Card!.manaCost);
+        battle.Drag(waiting, battle.On(OwnGround));
+        battle.Tap(battle.On(others[0]));
+        Assert.Equal(waiting, Hand.QueuedSlot);
+        battle.Advance(0.9);
+        battle.SetEnergy(10);
+        var (tapped, dragged) = (others[0].Card, others[1].Card);
+        battle.Drag(others[1], battle.On(OwnGround));
+        Assert.Equal((true, false), (others[0].Card == tapped, others[1].Card == dragged));
+    }
+
     void WaitForAlmost(int energy)
     {
         battle.SetEnergy(energy - 2);

@@ -7,7 +7,7 @@ namespace Foundation;
 
 public class ExtensionsTests : TestWorld
 {
-    public ExtensionsTests() => CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
+    public ExtensionsTests() => CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE"); // the system's language has no say
 
     [Theory]
     [InlineData(-1_234_567, "-1,234,567")]
@@ -25,7 +25,7 @@ public class ExtensionsTests : TestWorld
     [InlineData(1_000_000L, "1.0M")]
     [InlineData(123_456_789L, "123.5M")]
     public void Counts_are_written_short(object number, string expected) =>
-        Assert.Equal(expected, number is int small ? small.FormatNumber() : ((long)number).FormatNumber());
+        Assert.Equal(expected, world.Run(() => number is int small ? small.FormatNumber() : ((long)number).FormatNumber()));
 
     [Theory]
     [InlineData(370, 10, 30, 10)]

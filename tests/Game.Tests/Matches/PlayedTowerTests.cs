@@ -60,4 +60,18 @@ public sealed class PlayedTowerTests
             .GetUserConstructableTowerStats()!);
         Assert.Equal((float)stats.HitPoints, tower.MaxHp);
     }
+
+    [Theory]
+    [InlineData(0, -8)]
+    [InlineData(1, 8)]
+    public void What_comes_from_the_hand_to_the_middle_of_a_site_is_not_built_there(int player, float z)
+    {
+        using var arena = new Arena(GameMode.CaptureArea);
+        var play = At(new Vector3(5.5f, 0, z));
+        arena.World.Run(() =>
+        {
+            Assert.Null(GameCore.Multiplayer.PlayCheck.PutOnGround(play, arena.Card("FlamethrowerTower"), player));
+            Assert.False(GameCore.Multiplayer.SceneLayoutManager.IsCapturedGround(play.SpawnPositions[0]));
+        });
+    }
 }

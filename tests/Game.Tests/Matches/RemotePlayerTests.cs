@@ -127,9 +127,9 @@ public sealed class RemotePlayerTests : IDisposable
     public void What_is_summoned_comes_out_towards_the_enemy(int team, int ahead)
     {
         arena.World.Run(() => _ = ServerUnitManager.Instance.PlayCard("BallDroidLab", team, arena.Card("BallDroidLab"), new(0, 0, -6 * ahead)));
-        BasicUnitBehaviour? droid = null;
-        Until(() => (droid = Ask(() => ClientUnitManager.Instance.AlliesInRange(default, team, 100).Find(ally => ally.Name == "BallDroid(Clone)"))) is not null);
-        Assert.InRange(droid!.Self.Position.Z * ahead, -5.5, -3);
+        BasicUnitBehaviour? Droid() => Ask(() => ClientUnitManager.Instance.AlliesInRange(default, team, 100).Find(ally => ally.Name == "BallDroid(Clone)"));
+        Until(() => Droid() is not null);
+        Assert.InRange(Droid()!.Self.Position.Z * ahead, -5.5, -3);
     }
 
     /// <summary>A spell on the server and as the client sees it, a second after its cast.</summary>

@@ -48,6 +48,16 @@ public class CollectionTests : InterfaceWorld
         }
     });
 
+    [Theory]
+    [InlineData("LaserTower")]
+    [InlineData("Inferno_Tank")]
+    public void The_page_of_a_beam_tells_its_first_and_last_stage(string name) => world.Run(() =>
+    {
+        var row = GameTables.Current.Card(name)!;
+        var values = new CardValues(CardsList.Instance.AllCardsList.GetCardByName(name)!, row.ToStats(), row.Type, level: 5);
+        Assert.Equal($"{Levels.At(row.StageDamages[0], 5)}–{Levels.At(row.StageDamages[2], 5)}", values.Damage);
+    });
+
     [Fact]
     public void All_cards_are_there_once_and_what_is_still_to_find_begins_a_row_of_its_own()
     {

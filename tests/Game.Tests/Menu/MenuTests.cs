@@ -78,4 +78,74 @@ public sealed class MenuTests : IDisposable
             .Where(static sound => sound.SoundType == SoundType.BattleButton);
         Assert.Equal(["Battle", "Capture"], loud.Select(static sound => sound.Name).Order());
     }
+
+    /// <summary>The first upgrade brings no new level, the second one does.</summary>
+    [Fact]
+    public void After_two_quick_upgrades_the_new_level_is_celebrated_when_both_have_been_seen()
+    {
+        Enter();
+        world.Advance(5);
+        var bar = world.Run(static () => TopBarManager.Instance);
+        world.Run(() => bar.IsLevelUpgrade = false);
+        world.Advance(2);
+        world.Run(() =>
+        {
+            bar.IsLevelUpgrade = true;
+            var state = ProfileManager.Instance.UserGameStateDto!;
+            (state.LevelPoint, state.Experience) = (8, GameData.GameTables.Current.Levels.BeginOf(8));
+            ProfileManager.Instance.UserGameStateDto = state;
+        });
+        world.Advance(4);
+        Assert.False(IsOpen(LevelUpPopup.Key));
+        world.Run(() => bar.IsLevelUpgrade = false);
+        world.Advance(8);
+        Assert.True(IsOpen(LevelUpPopup.Key));
+        Assert.Contains("8", world.Run(static () => PopupManager.Instance!.GetPanelInstance(LevelUpPopup.Key)!.Self.GetAll<Text>().Select(text => text.Value)));
+    }
+
+    [Fact]
+    public void No_hint_takes_the_place_of_a_failure()
+    {
+        world.Run(() => world.Scenes.Load(LoadingScene.Name));
+        world.Advance(1);
+        var loading = world.Run(static () => LoadingSceneController.Instance!);
+        world.Run(() => loading.OfferRetry(static () => { }));
+        world.Advance(10);
+        Assert.Equal("Loading.Failed", loading.messageText!.Key);
+    }
+
+    bool Says(string words) => world.Run(() =>
+    {
+        List<SceneObject> roots = [.. world.Scenes.Active.Roots, .. world.Scenes.Persistent.Roots];
+        return roots.SelectMany(static root => root.GetAll<Text>()).Any(text => text.Key == words);
+    });
+
+    /// <summary>Sockets refuse in real time.</summary>
+    void WaitFor(string words)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(30); !Says(words) && DateTime.UtcNow < end; Thread.Sleep(1)) world.Step();
+        Assert.True(Says(words));
+    }
+
+    [Fact]
+    public void A_bridge_that_cannot_be_reached_is_told_of()
+    {
+        world.Scenes.Loaded += static _ => WalletConnect.Instance?.customBridgeUrl = "ws://127.0.0.1:1";
+        world.Run(() => world.Scenes.Load(WalletScenes.Connect));
+        WaitFor("Wallet.NoChain");
+    }
+
+    [Fact]
+    public void A_chain_that_cannot_be_reached_is_not_taken_for_an_empty_wallet()
+    {
+        Enter();
+        world.Run(static () =>
+        {
+            var store = WalletSessionInfo.Instance;
+            (store.Connected, store.ConnectionType, store.Accounts) = (true, WalletSessionInfo.WalletConnectionType.Lumora, [$"0x{new string('1', 40)}"]);
+            _ = PopupManager.Show<WalletInfoPopup>(WalletInfoPopup.Key);
+        });
+        WaitFor("Wallet.NoChain");
+        Assert.False(Says("Wallet.NoCollectibles"));
+    }
 }

@@ -121,6 +121,8 @@ public class PermissionTests : TestWorld
 {
     readonly PopupManager popups = new();
 
+    public PermissionTests() => world.Slot<Reminders>().CanBeShown = true;
+
     void OpenMenu(int matches)
     {
         world.Run(() =>
@@ -144,6 +146,17 @@ public class PermissionTests : TestWorld
     {
         OpenMenu(matches);
         Assert.Equal(isAsked, IsAsked);
+    }
+
+    [Fact]
+    public void Where_no_reminder_can_be_shown_none_is_offered()
+    {
+        world.Slot<Reminders>().CanBeShown = false;
+        OpenMenu(4);
+        Assert.False(IsAsked);
+        var settings = world.Run(static () => PopupManager.Show<SettingsPopupPanel>(SettingsPopupPanel.Key));
+        world.Advance(1);
+        Assert.Null(Matches.Arena.Done(settings)!.Self.FindInAllChildren("Settings.Reminders"));
     }
 
     bool IsReminded() => world.Run(static () =>

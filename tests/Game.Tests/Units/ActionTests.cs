@@ -87,6 +87,18 @@ public sealed class ActionTests : IDisposable
         Assert.Equal(0, Lost(fresh) % stages[0]); // cold again
     }
 
+    [Fact]
+    public void A_beam_ends_with_the_match()
+    {
+        var victim = Victim(0, -2);
+        fight.Place("LaserTower", 2, 0, -6);
+        World.Advance(3);
+        fight.GamePlaying = false;
+        var lost = Lost(victim);
+        World.Advance(3);
+        Assert.Equal((true, lost), (lost > 0, Lost(victim)));
+    }
+
     [Theory]
     [InlineData("BoomCar")]
     [InlineData("Jeep")]

@@ -5,7 +5,7 @@ namespace GameCore.Multiplayer;
 /// <summary>What the server lets a player play.</summary>
 public static class PlayCheck
 {
-    const float PushedAside = 1.5f;
+    const float PushedAside = 1.5f, BesideSite = 0.1f;
 
     /// <summary>
     /// Why a play is refused; none when it is fine. The places are then on ground where the units can stand.
@@ -43,7 +43,11 @@ public static class PlayCheck
         if (!float.IsFinite(wish.X + wish.Y + wish.Z)) return null;
         var legal = SceneSetupManager.CurrentInstance.MoveIntoPlayArea(wish, card, player);
         if (Vector3.Distance(legal, wish) > Reach(card)) return null;
-        return PlacementRules.FindRoom(card.usesNavMeshPlacement ? wish : wish with { Y = 0 }, card);
+        var room = PlacementRules.FindRoom(card.usesNavMeshPlacement ? wish : wish with { Y = 0 }, card);
+
+        // Server and clients know by its place what was built on captured ground, so the very middle of a site is kept for that.
+        return room is { } place && PlacementRules.HalfSize(card) != default && SceneLayoutManager.IsCapturedGround(place)
+            ? place + new Vector3(0, 0, player == 0 ? -BesideSite : BesideSite) : room;
     }
 
     /// <summary>

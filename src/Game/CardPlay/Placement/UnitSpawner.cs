@@ -67,7 +67,13 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
 
     protected override void OnUpdate()
     {
-        if (Hand?.SlotInUse is not { Card: { } card } slot || QueuedGhostUnits.Count > 0) return;
+        if (Hand?.SlotInUse is not { Card: { } card } slot) return;
+        if (QueuedGhostUnits.Count > 0)
+        {
+            // No card is placed while another waits: one that is let go meanwhile goes back into the hand.
+            if (Input.Current.Touches is [.., { Phase: TouchPhase.Ended or TouchPhase.Cancelled }]) PutDown();
+            return;
+        }
         if (!SceneSetupManager.CurrentInstance.SetupCompleted) return;
         RefreshGrid(card);
         RefreshGhosts();
@@ -139,6 +145,21 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
         if (isTap && Hand is { DragExists: true, IsPickedAgain: true }) Hand.ResetClickedSlot();
         Hand.ResetDraggedSlot();
         if (Hand.ClickedSlot is null) PlacementGrid.Instance?.Hide();
+    }
+
+    /// <summary>Whatever card the player holds, has picked or waits for goes back into the hand.</summary>
+    public void LetGo()
+    {
+        CancelCard();
+        PutDown();
+    }
+
+    void PutDown()
+    {
+        (IsDragActive, _draggedCard) = (false, null);
+        Hand?.DraggedSlot?.StopDrag();
+        Hand?.ResetClickedSlot();
+        Hand?.ResetDraggedSlot();
     }
 
     /// <summary>Without a place on the field there is no play: neither energy nor card is spent.</summary>

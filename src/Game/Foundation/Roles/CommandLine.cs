@@ -54,6 +54,9 @@ public sealed record CommandLine
     /// <summary>0 without one.</summary>
     public int DeveloperChannel { get; private set; }
 
+    /// <summary>A channel was asked for, but not by a number.</summary>
+    public bool HasBadChannel { get; private set; }
+
     /// <summary>A link of the game that somebody has opened.</summary>
     public string? Link { get; private set; }
 
@@ -83,7 +86,8 @@ public sealed record CommandLine
                 case "-clearplayerprefs": line.ClearsPreferences = true; break;
                 case "-m" or "-map": line.Map ??= rest.ElementAtOrDefault(0); break;
                 case "-developerchannel":
-                    line.DeveloperChannel = int.TryParse(rest.ElementAtOrDefault(0), out var channel) ? channel : 0;
+                    line.HasBadChannel = !int.TryParse(rest.ElementAtOrDefault(0), out var channel);
+                    line.DeveloperChannel = channel;
                     break;
                 case "--internal": line.IsInternal = true; break;
                 case "--editor": line.IsEditor = true; break;

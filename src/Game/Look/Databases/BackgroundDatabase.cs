@@ -31,7 +31,9 @@ public sealed class BackgroundDatabase : ScriptableSingleton<BackgroundDatabase>
 
 public sealed record BackgroundData(string backgroundName, AssetReference backgroundReference);
 
-public sealed record AvatarData(string AvatarID, AssetReference Picture)
+/// <param name="HeadZoom">So much enlarged about its middle, the picture shows little but the head.</param>
+/// <param name="Lift">How much higher than others a squat figure stands, to look over its name before a battle.</param>
+public sealed record AvatarData(string AvatarID, AssetReference Picture, float HeadZoom = 1, float Lift = 0)
 {
     public Sprite? Avatar => Picture.Find<Sprite>();
 

@@ -27,7 +27,8 @@ public sealed partial class ClientMatchManager
         if (ClientPlayerManager.MyPlayerInfo is not { } me) return;
         if (ClientPlayerManager.EnemyPlayerInfo is not { } enemy) return;
         var faces = BackgroundDatabase.Instance;
-        (playerFace.Sprite, enemyFace.Sprite) = (faces.AvatarOf(me)?.Avatar, faces.AvatarOf(enemy)?.Avatar);
+        Portraits.ShowHead(playerFace, faces.AvatarOf(me));
+        Portraits.ShowHead(enemyFace, faces.AvatarOf(enemy));
         (playerNameText.Value, enemyNameText.Value) = (PlainName(me), PlainName(enemy));
         (playerTrophyText.Value, enemyTrophyCountText.Value) = ($"{me.CurrentTrophies}", $"{enemy.CurrentTrophies}");
     }

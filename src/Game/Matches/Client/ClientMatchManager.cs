@@ -122,6 +122,7 @@ public sealed partial class ClientMatchManager : GlobalEventListenerSingleton<Cl
     {
         if (evnt.GameStartToken is not { } token) return;
         (StartToken, StatusOfRound, GamePlaying) = (token, token.StatusOfRound, true);
+        MatchmakingManager.RememberStart();
         CardController.Instance?.Deal();
         GameRestarter.Initialize();
         Apply(token.GameInfoByteArray);

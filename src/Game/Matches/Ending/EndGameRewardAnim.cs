@@ -84,6 +84,7 @@ public sealed class EndGameRewardAnim : Scenelet
                 SmallCrowns[i].EnablePodImage(withLight: false);
                 SmallCrowns[i].PlayPodParticleSystem();
             }
+            else Play(UISounds.Instance?.GetCrownHitSound(), 1);
             crown.PunchScale(new Vector3(0.12f, -0.2f, 0), 0.3f, 8).RealTime();
             if (isPlayer) Shake(10 + 5 * i);
             yield return Wait.RealSeconds(gap);

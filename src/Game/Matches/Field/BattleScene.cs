@@ -53,15 +53,16 @@ public static class BattleScene
         foreach (var spell in cards[false]) await spell.GetServerUnitPrefab();
     }
 
-    /// <summary>The cards that the players have brought; all cards where that is not known.</summary>
+    /// <summary>The cards that the players have brought, and the towers that they may build; all cards where that is not known.</summary>
     static IEnumerable<Card> CardsOfMatch()
     {
         var all = AllCardsList.Instance?.AllCards ?? [];
         if (ServerPlayerManager.Instance is not { playerInfos.Count: > 1 } players) return all;
         var users = players.serverUserInfos;
         var bot = players.CurrentBotProfile?.BotDeck.ConvertAll(static card => card.Card) ?? [];
+        var towers = GameModeManager.CurrentGameMode == GameMode.CaptureArea ? AllCardsList.Instance?.CaptureAreaTowers : null;
         return users.Count + (bot.Count > 0 ? 1 : 0) == players.playerInfos.Count && users.TrueForAll(user => user.Deck.Count > 0)
-            ? all.Where(card => bot.Contains(card.Name) || users.Exists(user => user.Brings(card)))
+            ? all.Where(card => bot.Contains(card.Name) || users.Exists(user => user.Brings(card))).Union(towers ?? [])
             : all;
     }
 

@@ -91,7 +91,7 @@ static class ClientScene
             overlay,
             display,
             hud.EndSheet,
-            .. TutorialManager.IsTutorialActive ? [TutorialSheet.InBattle()] : Array.Empty<SceneObject>(),
+            .. TutorialManager.IsTutorialActive ? [TutorialSheet.InBattle(hud.Hand)] : Array.Empty<SceneObject>(),
             new SceneObject("Hand") { new CardController(), new UnitSpawner { blockCanvas = hud.Canvas } },
         ];
     }

@@ -29,7 +29,14 @@ public sealed partial class MatchmakingManager
         LastSessionInfoData.Save(joined!.HostName, ClientMatchManager.SessionMap, wish.Mode);
         if (CurrentState == MatchmakerState.BotQueue) return; // it ends when the player leaves it
         InterruptedGameExist = true;
-        if (!wish.IsReturn) Preferences.Current.Set(LastGameStartTime, UnixNow.ToString(CultureInfo.InvariantCulture));
+        RememberStart(); // one may drop out before the first round
+    }
+
+    /// <summary>The time for a return counts from the start of the last round. Who has come back is told of an old start.</summary>
+    public static void RememberStart()
+    {
+        if (CurrentMatchmakingMode != MatchmakingMode.Reconnection)
+            Preferences.Current.Set(LastGameStartTime, UnixNow.ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>The server notices after some seconds that the player is gone, and keeps the place from then on.</summary>

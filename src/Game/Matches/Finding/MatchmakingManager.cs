@@ -15,6 +15,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     readonly double startedAt = World.Current.Time.RealNow;
 
     Wish wish = null!;
+    Routine? _matchmakingCancellationRoutine;
 
     /// <summary>For how long the player has been waiting.</summary>
     public double SecondsSearched => World.Time.RealNow - startedAt;
@@ -26,9 +27,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     {
         if (InstanceExists) return false;
         if (gameMode == GameMode.CaptureArea) AnalyticManager.ButtonClickEvent.HandleCaptureAreaBattle();
-        AnalyticManager.Instance.HandleBattleStateEvent(BattleState.battle_request, UserLoginData.Data.userId);
-        AnalyticManager.ButtonClickEvent.HandleMainBattle();
-        return Start(new(gameMode));
+        return Request(new(gameMode));
     }
 
     /// <summary>
@@ -38,7 +37,15 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     {
         if (FriendToken is not { Length: > 0 } token) return false;
         if (Instance is { wish.IsFriendly: false, isJoining: false } other) other.Stop();
-        return Start(new(GameMode.Clash, FriendToken: token));
+        return !InstanceExists && Request(new(GameMode.Clash, FriendToken: token));
+    }
+
+    /// <summary>A search that the player has asked for is reported as such.</summary>
+    static bool Request(Wish wish)
+    {
+        AnalyticManager.Instance.HandleBattleStateEvent(BattleState.battle_request, UserLoginData.Data.userId);
+        AnalyticManager.ButtonClickEvent.HandleMainBattle();
+        return Start(wish);
     }
 
     /// <summary>A developer chooses the server: see <see cref="JoinSessionWithName"/>.</summary>
@@ -69,7 +76,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         if (!isByHand)
         {
             MatchmakingAnimations.Show(wish.IsReturn);
-            StartRoutine(MatchmakingCancellationTimeoutRoutine());
+            _matchmakingCancellationRoutine = StartRoutine(MatchmakingCancellationTimeoutRoutine());
         }
         for (var pause = 0.5; ; pause = Math.Min(2 * pause, LongestPause))
         {
@@ -136,11 +143,14 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
         DestroyInstance();
     }
 
-    /// <summary>The server has given up on the match; the player looks for another one.</summary>
+    /// <summary>The server has given up on the match; the player looks for another one, with as much patience as at first.</summary>
     public override void OnEvent(MatchmakingFailedEvent evnt)
     {
         Log.Error($"Matchmaking is canceled by the server. Reason: {evnt.ReasonMessage}");
         isJoining = false;
+        if (_matchmakingCancellationRoutine is null) return;
+        _matchmakingCancellationRoutine.Stop();
+        _matchmakingCancellationRoutine = StartRoutine(MatchmakingCancellationTimeoutRoutine());
     }
 
     protected override void OnDestroyed()

@@ -83,7 +83,7 @@ public static class VersusScreen
 
     /// <summary>He breathes, standing on his feet.</summary>
     static SceneObject Fighter(NamePlate player) =>
-        Layer("Fighter", Layer("Breath", new Breathing(), player.Figure.Stretch()).Pin(new(0.5f, 0), 0, 0, 760, 760));
+        Layer("Fighter", Layer("Breath", new Breathing(), player.Figure).Pin(new(0.5f, 0), 0, 0, 760, 760));
 
     sealed class Breathing : Scenelet
     {
@@ -134,12 +134,13 @@ public sealed class NamePlate
     public SceneObject Plate { get; }
 
     /// <summary>Stands behind it.</summary>
-    public PlayerFigure Figure { get; } = new();
+    public PlayerFigure Figure { get; } = new PlayerFigure().Stretch();
 
     public void Show(PlayerInfo player)
     {
         (name.Value, trophies.Value, level.Value) =
             (ClientMatchManager.PlainName(player), $"{player.CurrentTrophies}", $"{Math.Max(1, player.Level)}");
         Figure.Avatar = BackgroundDatabase.Instance.AvatarOf(player);
+        Figure.Box.AnchoredPosition = new(0, Figure.Avatar?.Lift ?? 0);
     }
 }

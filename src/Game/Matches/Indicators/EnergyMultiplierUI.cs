@@ -28,7 +28,7 @@ public sealed class EnergyMultiplierUI : Scenelet
     void OnEnergyMultiplierChanged(float multiplier)
     {
         Show();
-        multiplierText.Value = $"×{multiplier:0.#}";
+        multiplierText.Value = string.Create(Texts.Current.Culture, $"×{multiplier:0.#}");
     }
 
     void Show()

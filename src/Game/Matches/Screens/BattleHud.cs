@@ -25,6 +25,9 @@ public sealed class BattleHud
     /// <summary>Where the end of the match is shown, when the rest has gone.</summary>
     public SceneObject EndSheet { get; private set; } = null!;
 
+    /// <summary>The tray with the cards and the energy.</summary>
+    public SceneObject Hand { get; private set; } = null!;
+
     public SceneObject Build()
     {
         var (own, foe) = (new Side(true), new Side(false));
@@ -38,7 +41,7 @@ public sealed class BattleHud
         var away = Icon("sign_offline", 52).Tinted(Palette.SunText).Pin(new(1, 0), 8, -40).Self.Hidden();
         var upper = Whole("Upper", own.Plate.Pin(new(0, 1), 20, -36, 404, 100),
             foe.Plate.With(away).Pin(new(1, 1), -20, -36, 404, 100), timer, mark);
-        var lower = Whole("Lower", Tray(energy),
+        var lower = Whole("Lower", Hand = Tray(energy),
             new PingController(LongestPing, PingController.ToMatchServer).Pin(new(1, 0), -20, 448, 150, 66));
         var match = new ClientMatchManager
         {
@@ -107,7 +110,7 @@ public sealed class BattleHud
             names.Pin(new(edge, 0.5f), away * 108, 2);
             names.Require<LineLayout>().Align = new(edge, 0.5f);
             Plate = Widgets.Plate(isOwn ? Looks.Own : Looks.Foe,
-                Portraits.Face(Face, 80).Pin(new(edge, 0.5f), away * 12, 0, 80, 80),
+                Portraits.Face(Face, 84).Pin(new(edge, 0.5f), away * 12, 0, 84, 84),
                 names,
                 Icon(GameModeManager.CurrentGameMode == GameMode.Clash ? "crown" : "tower", 96).Pin(new(1 - edge, 0.5f), away * -62, 6, 84, 84),
                 Crowns.Pin(new(1 - edge, 0.5f), away * -22, 0)).Named(isOwn ? "Own" : "Foe");

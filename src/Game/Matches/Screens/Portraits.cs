@@ -13,6 +13,13 @@ static class Portraits
     /// <summary>A player's face in a frame.</summary>
     public static SceneObject Face(Image face, float size) => Widgets.Plate(new(Color.White, 20),
         Layer("Face", new Mask { Radius = 16 }, face.Stretch()).Stretch(4)).Sized(size, size);
+
+    /// <summary>For a frame so small that only the head has room in it.</summary>
+    public static void ShowHead(Image face, AvatarData? avatar)
+    {
+        face.Sprite = avatar?.Avatar;
+        face.Self.LocalScale = new(avatar?.HeadZoom ?? 1);
+    }
 }
 
 /// <summary>Whose face a player has, from head to foot.</summary>

@@ -141,7 +141,7 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
         var (min, max) = GetStretch(arena, highest);
         var next = Profile.ArenaData.After(arena.TrophiesToUnlock);
         foreach (var reward in arena.Rewards.Where(reward => reward.TrophiesToUnlock > min && reward.TrophiesToUnlock <= max))
-            steps.With(Step(reward.TrophiesToUnlock, reward == nextReward, reward.RewardObtained, Pictures(reward)));
+            steps.With(Step(reward.TrophiesToUnlock, reward == nextReward, reward.RewardObtained, Pictures(reward, reward == nextReward)));
         if (next is not null)
             steps.With(Step(next.TrophiesToUnlock, nextReward is null, false,
                 nextReward is null ? [Picture(next.ArenaMinimapPrefabReference.Find<Sprite>())] : [Icon("sign_lock", 40).Tinted(Palette.Violet)]));
@@ -156,11 +156,16 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
                 : (isTaken ? Looks.Leaf : Looks.Pale) with { LipShare = 0, RadiusShare = 0.5f };
             var plate = Plate(look with { Glint = default, Sheen = default });
             if (isTaken) plate.With(Icon("sign_check", 44).Stretch(9));
+            else if (isNext && nextReward is { Selectable: true } && pictures is [var one, .., var other]) Offer(plate, one, other);
             else if (!pictures.IsEmpty) plate.With(pictures[0].Stretch(isNext ? -4 : at == next?.TrophiesToUnlock ? 9 : 2));
             return Layer($"{at}", plate.At(x - size / 2, (isNext ? 14 : 51) - size / 2, size, size),
                 Label($"{at}", 28, isNext ? new(Palette.SunText) : Letters.Light).At(x - 60, 78, 120, 40));
         }
     }
+
+    /// <summary>A choice: both, one before the other as on the road itself.</summary>
+    static void Offer(SceneObject plate, Image one, Image other) => plate.With(
+        one.At(-14, -8, 100, 100), other.At(46, 6, 100, 100), Label("Arenas.Or", 32, Letters.Outlined).Pin(new(0.5f, 0), 0, 4));
 
     static float PlaceOf(long trophies, long min, long max) => From + Way * (trophies - min) / (max - min);
 
@@ -178,9 +183,10 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
             .Then(() => caption.Self.Active = false);
     }
 
-    static Image[] Pictures(ArenaReward reward) => [.. reward.All.Select(static item => item.Type switch
+    /// <param name="isOnGold">There a coin needs its white rim.</param>
+    static Image[] Pictures(ArenaReward reward, bool isOnGold) => [.. reward.All.Select(item => item.Type switch
     {
-        ObtainableType.Coin => Icon("coin_plain", 44),
+        ObtainableType.Coin => Icon(isOnGold ? "coin" : "coin_plain", 44),
         ObtainableType.Diamond => Icon("gem_plain", 44),
         _ => item.ItemCard?.CardSprite is { } sprite ? Picture(sprite) : Icon("cards_plain", 44),
     })];

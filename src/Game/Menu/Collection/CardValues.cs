@@ -8,6 +8,7 @@ namespace GameCore.UI;
 public sealed class CardValues(Card card, StatDefinition? stats, CardType type, int level)
 {
     public const string None = "–";
+    const int Stages = 3;
 
     static CultureInfo Culture => Texts.Current.Culture;
 
@@ -15,17 +16,20 @@ public sealed class CardValues(Card card, StatDefinition? stats, CardType type, 
     readonly StatDefinition? brought = Units.SpellTemplates.UnitOf(card.Name) is { } unit ? AllCardsList.Instance?.GetStatDefinition(unit) : null;
 
     List<float>? Healths => stats?.MaxHp is { Count: > 0 } own ? own : brought?.MaxHp;
-    List<float>? Damages => stats?.StandardDamage is { Count: > 0 } own ? own : brought?.StandardDamage;
+    List<float>? Damages => Stage(Stages - 1) ?? (stats?.StandardDamage is { Count: > 0 } own ? own : brought?.StandardDamage);
+
+    /// <summary>The damage of a beam's stage at each level; none for a card without a beam.</summary>
+    List<float>? Stage(int stage) => stats?.StageDamages is { Count: > 0 } all ? [.. all.Chunk(Stages).Select(stages => stages[stage])] : null;
 
     int Hits => card.multipleDamage ? Math.Max(1, card.multipleDamageCount) : 1;
 
     public string Health => Written(Healths);
-    public string Damage => Value(Damages) is { } damage ? InHits(damage, "N0") : None;
+    public string Damage => Beam(1) ?? (Value(Damages) is { } damage ? InHits(damage, "N0") : None);
     public string Range => Positive(stats?.Range, "0.#");
     public string HitSpeed => Positive(stats?.AttackSpeed, "0.#") is var text and not None
         ? $"{text} {Texts.Current["Common.Seconds"]}" : More(stats?.AttackSpeedPercent);
     public string PerSecond => Value(stats?.StandardDamage) is { } damage && stats!.AttackSpeed > 0
-        ? InHits(damage / stats.AttackSpeed, "N1") : None;
+        ? Beam(stats.AttackSpeed) ?? InHits(damage / stats.AttackSpeed, "N1") : None;
 
     /// <summary>A text of the table. Buildings stay where they are.</summary>
     public string Speed => (type, stats?.MovementSpeed) switch
@@ -62,6 +66,10 @@ public sealed class CardValues(Card card, StatDefinition? stats, CardType type, 
         levels is null || levels.Count <= level ? 0 : Math.Max(0, levels[level] - levels[level - 1]);
 
     string Written(List<float>? levels, string format = "N0") => Value(levels) is { } value ? value.ToString(format, Culture) : None;
+
+    /// <summary>"30–175": from its first stage to its last.</summary>
+    string? Beam(float seconds) => (Value(Stage(0)), Value(Stage(Stages - 1))) is ({ } first, { } last)
+        ? string.Create(Culture, $"{first / seconds:N0}–{last / seconds:N0}") : null;
 
     /// <summary>"+31%"</summary>
     string More(List<float>? levels) => Value(levels) is { } percent ? $"+{(percent / 100).ToString("P0", Culture)}" : None;

@@ -34,7 +34,7 @@ public static class LoadingScene
             new GameStateChanger { newState = GameState.LoadingState },
             new LoadingSceneController
             {
-                loadingPercentageText = percentage, loadingBar = bar, retryButton = retry, messageText = hint,
+                loadingPercentageText = percentage, loadingBar = bar, retryButton = retry, messageText = hint, hints = next,
             },
             Layer("Sky", new Shape(new(default) { Fill = Palette.Noon })),
             Layer("Rays", new TurningRays(rays)).Pin(new(0.5f, 0.56f), 0, 0, 2600, 2600),

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine.Interface;
 
 namespace GameCore.UI;
@@ -20,6 +19,9 @@ public sealed class LoadingSceneController : Scenelet
     /// <summary>Says what has happened when there is no way on.</summary>
     public Text? messageText;
 
+    /// <summary>They take turns in the same place until then.</summary>
+    public ChangeInfoTexts? hints;
+
     public bool SceneLoaded { get; set; }
 
     protected override void OnCreated()
@@ -35,7 +37,7 @@ public sealed class LoadingSceneController : Scenelet
 
     public void SetLoadingPercentage(float percentage)
     {
-        loadingPercentageText.Value = string.Format(CultureInfo.CurrentCulture, "{0:0.00}%", percentage * 100);
+        loadingPercentageText.Value = string.Format(Texts.Current.Culture, "{0:0.00}%", percentage * 100);
         loadingBar.Value = percentage;
     }
 
@@ -44,6 +46,7 @@ public sealed class LoadingSceneController : Scenelet
     {
         retryButton.Clicked.Add(retry);
         retryButton.Self.Active = true;
+        hints?.StopAllRoutines();
         if (messageText is not null) messageText.Key = "Loading.Failed";
     }
 }

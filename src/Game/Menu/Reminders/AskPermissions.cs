@@ -13,6 +13,7 @@ public sealed class AskPermissions : AutoSingleton<AskPermissions>
 
     protected override void OnStart()
     {
+        if (!Reminders.Current.CanBeShown) return;
         _matchCount = MatchmakingManager.MatchCount;
         if (_matchCount >= MatchesBefore && NotificationPermission.Answer == PermissionAnswer.NotDetermined) StartRoutine(AskWhenCalm());
     }

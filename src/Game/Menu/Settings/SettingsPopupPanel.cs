@@ -49,26 +49,27 @@ public sealed partial class SettingsPopupPanel : APopupPanel
 
     public static SceneObject Build() => new SettingsPopupPanel().Self;
 
-    /// <summary>Without the way to other accounts the sheet ends earlier.</summary>
+    /// <summary>Without reminders, or without the way to other accounts, the sheet ends earlier.</summary>
     SceneObject BuildSettings() => Sheet(size - new Vector2(0, Shorter), "Settings.Title", ClosePopup, 560, -116, 312,
         Volume("sign_note", "Settings.Music", musicSlider, musicToggle).At(32, 240, 920, 128),
         Volume("sign_sound", "Settings.Sounds", soundsSlider, soundsToggle).At(32, 384, 920, 128),
-        Line("sign_bell", "Settings.Reminders", remindersToggle).At(32, 528, 920, 128),
-        Label("Settings.Graphics", 40).Pin(new(0, 1), 64, -710),
-        quality.At(292, 694, 660, 92),
-        Label("Settings.Language", 40).Pin(new(0, 1), 64, -846),
+        Reminders.Current.CanBeShown ? Line("sign_bell", "Settings.Reminders", remindersToggle).At(32, 528, 920, 128) : null,
+        Label("Settings.Graphics", 40).Pin(new(0, 1), 64, Higher - 710),
+        quality.At(292, 694 - Higher, 660, 92),
+        Label("Settings.Language", 40).Pin(new(0, 1), 64, Higher - 846),
         Button(Looks.Pale.OnPaper(), OpenLanguageWindow,
-            Row(20, Icon("sign_globe", 52).Tinted(Palette.Ink), Label("Language.Own", 40))).Named("Language").At(292, 820, 660, 104),
+            Row(20, Icon("sign_globe", 52).Tinted(Palette.Ink), Label("Language.Own", 40))).Named("Language").At(292, 820 - Higher, 660, 104),
         Way("podium", "Settings.Ranking", OpenLeaderboardPopup, 0), Way("wallet", "Settings.Wallet", ConnectWallet, 1),
         Way("letter", "Settings.Support", OpenSupportPopup, 2), Way("star", "Settings.Rate", OnClickRateUsButton, 3),
-        Shorter > 0 ? null : linkAccountButton.At(32, 1224, 920, 168),
+        LoginManager.KnowsOtherAccounts ? linkAccountButton.At(32, 1224 - Higher, 920, 168) : null,
         Row(16,
             playerIDText,
             IconButton("sign_copy", Looks.Pale.OnPaper(), CopyId, 64).Tinted(Palette.SoftInk).Named("CopyId"))
             .Pin(new(0, 1), 48, Shorter - 1428),
         Label($"v{VersionSettings.Instance.Own}", 32, Letters.Soft).Pin(new(1, 1), -48, Shorter - 1436));
 
-    static float Shorter => LoginManager.KnowsOtherAccounts ? 0 : 184;
+    static float Higher => Reminders.Current.CanBeShown ? 0 : 144;
+    static float Shorter => Higher + (LoginManager.KnowsOtherAccounts ? 0 : 184);
 
     static SceneObject Sheet(Vector2 size, string title, Action close, float x, float y, float width, params ReadOnlySpan<IScenePart?> parts) =>
         HeadedPaper(size, 208, new(Head(violet)), new(748, 125), close,
@@ -86,7 +87,7 @@ public sealed partial class SettingsPopupPanel : APopupPanel
         var words = Label(name, 32);
         words.MinFontSize = 24;
         return Button(Looks.Pale.OnPaper(), open, Icon($"{icon}_plain", 92).Pin(new(0.5f, 1), 0, -10, 92, 92), words.Pin(new(0.5f, 0), 0, 14, 200, 44))
-            .Named(name).At(32 + 234 * place, 992, 218, 184);
+            .Named(name).At(32 + 234 * place, 992 - Higher, 218, 184);
     }
 
     // ---- Opening and closing ----

@@ -75,16 +75,16 @@ public sealed partial class TopBarManager : AutoSingleton<TopBarManager>
         levelText.Value = $"{level.level}";
         currentExpText.Value = isTop ? within.FormatNumber() : $"{within.FormatNumber()}/{level.maxPoint.FormatNumber()}";
         cumulativeExpText.Value = experience.ToString("N0", Texts.Current.Culture);
-        Delay(BeforeLevelUp, () => TellLevelUp(level.level));
+        Delay(BeforeLevelUp, TellLevelUp);
     }
 
-    /// <summary>Whoever is on his way into a battle hears of it afterwards.</summary>
-    static void TellLevelUp(int level)
+    /// <summary>Whoever is on his way into a battle, or sees the next card rise, hears of it afterwards.</summary>
+    void TellLevelUp()
     {
         var profile = ProfileManager.Instance;
-        if (!profile.IsLevelUp || MatchmakingManager.InstanceExists) return;
+        if (!profile.IsLevelUp || IsLevelUpgrade || MatchmakingManager.InstanceExists) return;
         profile.IsLevelUp = false;
-        LevelUpPopup.Open(level, profile.UserGameStateDto?.Perks ?? []);
+        LevelUpPopup.Open(LevelListManager.Instance.GetMyLevelInfo(profile.MyProfileInfo!.XPPoint).level, profile.UserGameStateDto?.Perks ?? []);
     }
 
     /// <summary>Experience within the level, or all of it.</summary>

@@ -54,7 +54,7 @@ public sealed class KingsJourneyPopupPanel : APopupPanel
         nextLevelText.Value = $"{level.level + 1}";
         next.Active = !isTop;
         _levelSliderBar.Value = isTop ? 1 : (float)within / level.maxPoint;
-        experience.Value = isTop ? $"{points:N0}" : $"{within}/{level.maxPoint}";
+        experience.Value = isTop ? points.ToString("N0", Texts.Current.Culture) : $"{within}/{level.maxPoint}";
     });
 
     public override void OnOpenPanel()
@@ -99,7 +99,7 @@ public sealed class KingsJourneyPopupPanel : APopupPanel
     /// <summary>All things of a level come with one claim.</summary>
     async Task ClaimReward(ExperienceLevelPointDto level)
     {
-        AnalyticManager.ButtonClickEvent.MainTopBarKingsJourneyClaimChestLevel((int)level.ExperienceLevel);
+        AnalyticManager.ButtonClickEvent.MainTopBarKingsJourneyClaimChestLevel(ProfileManager.Instance.MyProfileInfo?.Level ?? 1);
         try
         {
             var claimed = await Ask.For<ExperienceLevelPointDto>((done, failed) =>

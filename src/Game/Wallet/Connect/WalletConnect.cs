@@ -56,7 +56,7 @@ public sealed partial class WalletConnect : Scenelet
 
     WalletLink? link;
     TaskCompletionSource again = new();
-    bool isGiven, isLeaving;
+    bool isGiven, isLeaving, isUnreachable;
 
     /// <summary>The wallet has agreed; none before.</summary>
     public WalletSession? Session { get; private set; }
@@ -101,15 +101,24 @@ public sealed partial class WalletConnect : Scenelet
             catch (Exception error) when (error is ChainException or IOException or WebSocketException or OperationCanceledException or UriFormatException)
             {
                 if (IsDestroyed || isLeaving) return null;
-                if (error is ChainException { Code: not ChainException.NoAnswer }) Notice.Show("Wallet.Refused", "sign_cross");
+                var isRefusal = error is ChainException { Code: not ChainException.NoAnswer };
+                if (isRefusal) Notice.Show("Wallet.Refused", "sign_cross");
                 if (attempt < connectSessionRetryCount) continue;
                 World.Logger.Error($"Failed to request session connection after {attempt} times.");
+                if (!isRefusal) TellUnreachable();
                 ConnectionFailedEvent?.Invoke();
                 attempt = 0;
             }
             await World.Scheduler.Delay(SecondsBetweenTries, realTime: true);
         }
         return null;
+    }
+
+    /// <summary>Once, while the tries go on. Who waits for another link waits no longer.</summary>
+    void TellUnreachable()
+    {
+        if (!isUnreachable) Notice.Show("Wallet.NoChain", "sign_offline");
+        (isUnreachable, isGiven, ReadyForUserPrompt) = (true, false, false);
     }
 
     string Bridge => string.IsNullOrWhiteSpace(customBridgeUrl) ? WalletLink.OwnBridge : customBridgeUrl;
@@ -156,7 +165,7 @@ public sealed partial class WalletConnect : Scenelet
                 ["name"] = AppData.Name, ["description"] = AppData.Description, ["url"] = AppData.URL, ["icons"] = new JsonArray(),
             },
         });
-        (again, isGiven, ReadyForUserPrompt) = (new(), false, true);
+        (again, isGiven, isUnreachable, ReadyForUserPrompt) = (new(), false, false, true);
         if (await Task.WhenAny(answer, again.Task, World.Scheduler.Delay(SecondsToAnswer, realTime: true)) != answer)
         {
             line.Dispose();
@@ -267,6 +276,7 @@ public sealed partial class WalletConnect : Scenelet
         if (!ReadyForUserPrompt || link is null)
         {
             World.Logger.Error("The active session is not ready for a user prompt yet.");
+            if (isUnreachable) Notice.Show("Wallet.NoChain", "sign_offline");
             return;
         }
         World.Logger.Info($"[WalletConnect] Opening URL: {link.Name}");

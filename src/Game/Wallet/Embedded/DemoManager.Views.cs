@@ -38,6 +38,14 @@ public sealed partial class DemoManager
             Plate(Looks.Dusk, new Mask(), new LogPanel(log), log.Stretch(20)).At(24, 1670, 1032, 230));
     }
 
+    /// <summary>They lie over the wallet's window, since one of them closes it.</summary>
+    SceneObject Switches()
+    {
+        (string Name, Action Do)[] all = [("Disconnect", Disconnect), ("Open wallet", OpenWallet), ("Close wallet", CloseWallet)];
+        return Grid(3, new(240, 88), new(8, 8), [.. all.Select(static one => Button(one.Name, Looks.Pale, one.Do, 26).Named(one.Name))])
+            .At(320, 52, 736, 88);
+    }
+
     /// <summary>The last lines of the log. Wallets write nothing secret into it.</summary>
     sealed class LogPanel(Text text) : Scenelet
     {

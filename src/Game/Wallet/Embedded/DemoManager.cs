@@ -26,8 +26,9 @@ public sealed partial class DemoManager : Scenelet
     internal static IEnumerable<SceneObject> Build()
     {
         var demo = new DemoManager();
-        var samples = CommandLine.Current.IsInternal ? demo.Samples() : null;
-        yield return WalletLook.Page(demo, WalletLook.Halo(120), demo.connectCanvas, samples, WalletLook.BackButton(demo.BackToWalletScene), demo.wallet);
+        var (samples, switches) = CommandLine.Current.IsInternal ? (demo.Samples(), demo.Switches()) : default;
+        yield return WalletLook.Page(demo, WalletLook.Halo(120), demo.connectCanvas, samples, WalletLook.BackButton(demo.BackToWalletScene),
+            demo.wallet, switches);
     }
 
     protected override void OnCreated()

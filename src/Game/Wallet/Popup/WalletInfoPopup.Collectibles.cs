@@ -11,7 +11,7 @@ public sealed partial class WalletInfoPopup
     static readonly int[] faces = [4, 3, 2, 5, 1, 3];
     static readonly ShapeLook rays = new(Color.White.Fade(0.2f), Color.White.Fade(0), 0) { Focus = Vector2.Zero, Rays = 18 };
 
-    readonly Text NftCount = Label("0", 40);
+    readonly Text NftCount = Label("0", 40), message = Label("Wallet.NoCollectibles", 40, Letters.Soft);
     readonly SceneObject NFTsContent = Grid(3, new(290, 320), new(25, 24));
     readonly SceneObject LoadingPanel = Layer("Loading").Hidden(), MessagePanel = Layer("Nothing").Hidden();
     readonly List<Texture> NFTsTextures = [];
@@ -29,7 +29,7 @@ public sealed partial class WalletInfoPopup
     {
         for (var i = 0; i < faces.Length; i++)
             LoadingPanel.With(Plate(Looks.Tint, new CanvasGroup(), new Breathing()).At(i % 3 * 315, i / 3 * 344, 290, 320));
-        MessagePanel.With(Plate(Looks.Tint, Column(20, Stand().Sized(200, 80), Label("Wallet.NoCollectibles", 40, Letters.Soft))).At(0, 0, 920, 664));
+        MessagePanel.With(Plate(Looks.Tint, Column(20, Stand().Sized(200, 80), message)).At(0, 0, 920, 664));
         return Layer("Collectibles", LoadingPanel, MessagePanel, Scroll(Layer("Tokens", new LineLayout { IsVertical = true }, NFTsContent)));
     }
 
@@ -76,6 +76,7 @@ public sealed partial class WalletInfoPopup
     {
         var info = NFTsInfo.Instance;
         var (found, rpc, account) = (new List<NFTsInfo.NFT>(), WalletSessionInfo.EndpointOf(Store.Network), Store.Accounts[0]);
+        var isUnreachable = false;
         if (Store.ConnectionType != WalletSessionInfo.WalletConnectionType.None)
         {
             foreach (var contract in info.Contracts)
@@ -92,10 +93,12 @@ public sealed partial class WalletInfoPopup
                     catch (ChainException error)
                     {
                         World.Logger.Error(error.Message);
+                        isUnreachable |= error.Code == ChainException.NoAnswer;
                     }
                     if (mine != question) return null;
                 }
         }
+        message.Key = isUnreachable ? "Wallet.NoChain" : "Wallet.NoCollectibles";
         return info.NFTs = found;
     }
 

@@ -68,4 +68,26 @@ public sealed class SearchTests : IDisposable
         game.world.Run(static () => MatchmakingManager.Instance!.CancelMatchmaking());
         Assert.False(game.Ask(() => Network.Current.IsRunning || MatchmakingAnimations.Instance is not null));
     }
+
+    [Fact]
+    public void After_a_server_has_given_up_the_search_has_its_whole_time_again()
+    {
+        game.world.Run(static () => GeneralSettings.Instance.ClientMatchmakingTimeout = 3);
+        game.Tap();
+        var cancelled = game.world.Time.RealNow + 1;
+        game.world.Run(static () => MatchmakingManager.Instance!.RealDelay(1, static () => MatchmakingManager.Instance!.OnEvent(new MatchmakingFailedEvent())));
+        game.Until(static () => !MatchmakingManager.InstanceExists);
+        Assert.True(game.world.Time.RealNow > cancelled + 2.9);
+    }
+
+    [Fact]
+    public void A_battle_with_a_friend_is_reported_like_any_other_and_once() => game.world.Run(static () =>
+    {
+        MatchmakingManager.FriendToken = "agreed";
+        MatchmakingManager.StartFriendlyBattle();
+        MatchmakingManager.StartFriendlyBattle();
+        var told = Game.Analytics.AnalyticsQueue.Current.Waiting.Where(static one => one.Service == "game").Select(static one => one.Name).ToList();
+        Assert.Single(told, "btn_main_battle");
+        Assert.Single(told, static name => name.Contains("battle_request"));
+    });
 }

@@ -1,4 +1,5 @@
 using Game.Tests.BackendClient;
+using GameCore.AdressableManagement;
 using GameCore.Multiplayer;
 using GameCore.UI;
 using GameData;
@@ -111,6 +112,23 @@ public sealed class OnlineMatchTests(StartedBackend backend) : IDisposable
         Win(red);
         blue.Refresh();
         Assert.Equal((1, 1), (red.State.TotalPlayerWin, blue.State.TotalMatch));
+    }
+
+    [Fact]
+    public void A_server_has_the_towers_at_hand_that_may_be_built()
+    {
+        Begin(mode: GameMode.CaptureArea);
+        match.Server.Run(static () => Assert.All(AllCardsList.Instance!.CaptureAreaTowers,
+            static tower => Assert.Contains(UnitTemplates.IdOf(tower.Name), AddressableManager.ZarnPrefabDictionary.Keys)));
+    }
+
+    [Fact]
+    public void The_time_to_come_back_counts_anew_in_overtime()
+    {
+        var (blue, _) = Begin();
+        blue.World.Run(static () => Preferences.Current.Set("LastGameStartTime", "0"));
+        match.Until(() => blue.Heard.Start!.StartType == GameStartType.Overtime, haste: 50);
+        Assert.True(blue.World.Run(static () => MatchmakingManager.IsWithinReconnectTimeLimit));
     }
 
     [Fact]

@@ -16,20 +16,20 @@ public static partial class Extensions
     /// <summary>A count as short as a label needs it: 12.5K, 123.5M.</summary>
     public static string FormatNumber(this int num) => num switch
     {
-        >= 100_000_000 => (num / 1_000_000f).ToString("#.0M"),
-        >= 10_000_000 => (num / 1_000_000f).ToString("0.#M"),
-        >= 100_000 => (num / 1_000f).ToString("#.0K"),
-        >= 10_000 => (num / 1_000f).ToString("0.#K"),
-        _ => $"{num:N0}",
+        >= 100_000_000 => (num / 1_000_000f).ToString("#.0M", Texts.Current.Culture),
+        >= 10_000_000 => (num / 1_000_000f).ToString("0.#M", Texts.Current.Culture),
+        >= 100_000 => (num / 1_000f).ToString("#.0K", Texts.Current.Culture),
+        >= 10_000 => (num / 1_000f).ToString("0.#K", Texts.Current.Culture),
+        _ => num.ToString("N0", Texts.Current.Culture),
     };
 
     /// <summary>As for a smaller number, but written out up to 100,000 and in millions from one million on.</summary>
     public static string FormatNumber(this long num) => num switch
     {
-        >= 100_000_000 => (num / 1_000_000d).ToString("#.0M"),
-        >= 1_000_000 => (num / 1_000_000f).ToString("#.0M"),
-        >= 100_000 => (num / 1_000f).ToString("#.0K"),
-        _ => $"{num:N0}",
+        >= 100_000_000 => (num / 1_000_000d).ToString("#.0M", Texts.Current.Culture),
+        >= 1_000_000 => (num / 1_000_000f).ToString("#.0M", Texts.Current.Culture),
+        >= 100_000 => (num / 1_000f).ToString("#.0K", Texts.Current.Culture),
+        _ => num.ToString("N0", Texts.Current.Culture),
     };
 
     /// <summary>1234567 becomes 1.234.567.</summary>

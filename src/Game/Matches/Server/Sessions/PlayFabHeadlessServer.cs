@@ -25,6 +25,7 @@ public sealed class PlayFabHeadlessServer : Scenelet
         Self.KeepAcrossScenes();
         var place = MatchServerPlace.Current;
         if (place.Folder is { } folder) _ = (new CustomServerLogger(folder), new FileLogger(folder));
+        if (CommandLine.Current.HasBadChannel) Log.Error("-developerchannel is not followed by a number, and is passed over.");
         RuntimeData.Instance!.Name = place.Name;
         MatchmakingManager.CurrentServerListingMode = place.ListingMode;
         MatchmakingManager.MyDevChannel = place.Channel;

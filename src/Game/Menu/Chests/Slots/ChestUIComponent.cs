@@ -96,7 +96,8 @@ public sealed class ChestUIComponent(int number) : BoxPart
     {
         ChestAnalyticsEvent.Instance.ChestUnlockNowButtonClickAnalyticsEvent();
         if (TutorialManager.IsNewcomer) Report(MenuDeed.StartUnlock);
-        return Open(id => InventoryService.Instance.OpenChestNowAsync(new() { Id = id }), ChestEvent.HandleChestOpenPaid);
+        return Open(id => InventoryService.Instance.OpenChestNowAsync(new() { Id = id }),
+            GemToOpen > 0 ? ChestEvent.HandleChestOpenPaid : ChestEvent.HandleChestOpen); // those of the lessons cost nothing
     }
 
     Task OpenChest() => Open(id => InventoryService.Instance.ClaimChestItemAsync(new() { Id = id }), ChestEvent.HandleChestOpen);

@@ -130,7 +130,7 @@ public sealed class DealStageDamageController : UnitActionController<DealStageDa
 
     protected override void OnFixedStep()
     {
-        if (!_isAttackStarted) return;
+        if (!_isAttackStarted || ServerMatchManager.Instance is not { GamePlaying: true }) return; // no brain ends it after the match
         _counter += Clock.FixedStep;
         _damageDealtCounter += Clock.FixedStep;
         var stage = (int)(_counter / Math.Max(1, _ao.StageIncreaseInterval) + 1e-4f);
