@@ -7,7 +7,7 @@ namespace Foundation;
 
 public class ExtensionsTests : TestWorld
 {
-    public ExtensionsTests() => CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE"); // the system's language has no say
+    public ExtensionsTests() => CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
 
     [Theory]
     [InlineData(-1_234_567, "-1,234,567")]
@@ -24,8 +24,11 @@ public class ExtensionsTests : TestWorld
     [InlineData(999_999L, "1000.0K")]
     [InlineData(1_000_000L, "1.0M")]
     [InlineData(123_456_789L, "123.5M")]
-    public void Counts_are_written_short(object number, string expected) =>
-        Assert.Equal(expected, world.Run(() => number is int small ? small.FormatNumber() : ((long)number).FormatNumber()));
+    public void Counts_are_written_short(object number, string expected) => world.Run(() =>
+    {
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE"); // the system's language has no say
+        Assert.Equal(expected, number is int small ? small.FormatNumber() : ((long)number).FormatNumber());
+    });
 
     [Theory]
     [InlineData(370, 10, 30, 10)]

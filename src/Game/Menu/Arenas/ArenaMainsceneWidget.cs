@@ -165,7 +165,7 @@ public sealed class ArenaMainsceneWidget : AutoSingleton<ArenaMainsceneWidget>
 
     /// <summary>A choice: both, one before the other as on the road itself.</summary>
     static void Offer(SceneObject plate, Image one, Image other) => plate.With(
-        one.At(-14, -8, 100, 100), other.At(46, 6, 100, 100), Label("Arenas.Or", 32, Letters.Outlined).Pin(new(0.5f, 0), 0, 4));
+        one.At(-10, 2, 100, 100), other.At(40, 12, 100, 100), Label("Arenas.Or", 32, Letters.Outlined).Pin(new(0.5f, 0), 0, 4));
 
     static float PlaceOf(long trophies, long min, long max) => From + Way * (trophies - min) / (max - min);
 
