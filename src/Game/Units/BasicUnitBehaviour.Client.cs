@@ -126,7 +126,9 @@ public sealed partial class BasicUnitBehaviour
     {
         if (!ClientUnitManager.InstanceExists) return;
         ClientUnitManager.Instance.UnRegisterUnitWithTeam(this, TeamId);
-        ShowDeath();
+
+        // A server that goes after the match takes the survivors along: that is no death.
+        if (ClientMatchManager.GamePlaying || Network.Current is { IsServer: true } or { ServerConnection: not null }) ShowDeath();
     }
 
     /// <summary>Shows its end, once: a building's begins with its collapse, a soldier's when he has fallen.</summary>

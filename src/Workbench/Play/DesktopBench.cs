@@ -272,7 +272,8 @@ sealed class DesktopBench : IDisposable
             var (card, place, rests) = (default(CardObj), Vector2.Zero, 0);
             Until("a card that can be paid", () =>
             {
-                card = CardController.Instance?.CardSlots.FirstOrDefault(static slot => slot is { IsGrey: false, Card: { } card } && Abilities.Of(card).IsUnit);
+                card = CardController.Instance?.CardSlots.FirstOrDefault(static slot => slot is { IsGrey: false, Card: { } card } && Abilities.Of(card).IsUnit
+                    && ClientEnergyController.MyClientEnergyController?.CurrentEnergy >= card.manaCost); // before the start none is grey
                 var now = card is null ? Vector2.Zero : new Person(World).Center(card.Box);
                 rests = card is not null && now == place ? rests + 1 : 0; // cards are dealt, and move up
                 place = now;
