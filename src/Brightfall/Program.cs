@@ -7,6 +7,8 @@ using Game.Wallet;
 using GameArchitecture;
 using VelnorHttpService;
 
+const string OwnProfile = "player";
+
 var startsAnew = false;
 try
 {
@@ -16,7 +18,7 @@ try
         Console.WriteLine(CommandLine.Usage);
         return 0;
     }
-    if (line.Link is { } opened && PassedLinks.HandOver(Profiles(), line.Profile ?? "player", opened)) return 0;
+    if (line.Link is { } opened && PassedLinks.HandOver(Profiles(), line.Profile ?? OwnProfile, opened)) return 0;
     var device = DeviceProfile.Named(line.Device);
     using var profile = ClaimProfile(line);
     if (profile is not null) PassedLinks.Forget(profile.Folder);
@@ -42,7 +44,7 @@ try
         LocalBackend.Current.MatchServer = Environment.ProcessPath;
 
         // Going on with the spare profile would make a newcomer of the player.
-        if (line is { Profile: null, Wallet: null } && profile is not null && Path.GetFileName(profile.Folder) != "player")
+        if (line is { Profile: null, Wallet: null } && profile is not null && Path.GetFileName(profile.Folder) != OwnProfile)
             LocalBackend.Current.StartAnew = () =>
             {
                 startsAnew = true;
@@ -126,7 +128,7 @@ static Profile? ClaimProfile(CommandLine line)
     var root = Profiles();
     if (line.Profile is { } name)
         return Profile.Claim(root, name) ?? throw new IOException($"The profile {name} is in use by another window.");
-    return line.IsDedicatedServer ? null : Profile.ClaimFree(root, line.Wallet is null ? "player" : "wallet");
+    return line.IsDedicatedServer ? null : Profile.ClaimFree(root, line.Wallet is null ? OwnProfile : "wallet");
 }
 
 // The world saves what it has to.

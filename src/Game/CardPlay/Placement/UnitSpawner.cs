@@ -135,15 +135,19 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
         CurrentState = share < 1 ? UnitSpawnerState.Card : UnitSpawnerState.Hologram;
     }
 
+    void StopDrag()
+    {
+        (IsDragActive, _draggedCard) = (false, null);
+        Hand?.DraggedSlot?.StopDrag();
+    }
+
     void Drop(Vector2 finger, Card card)
     {
-        IsDragActive = false;
-        Hand!.DraggedSlot?.StopDrag();
-        _draggedCard = null;
+        StopDrag();
         if (blockCanvas.Hit(finger).Exists()) DiscardGhostUnits();
         else TryPlay(finger, card);
         if (isTap && Hand is { DragExists: true, IsPickedAgain: true }) Hand.ResetClickedSlot();
-        Hand.ResetDraggedSlot();
+        Hand!.ResetDraggedSlot();
         if (Hand.ClickedSlot is null) PlacementGrid.Instance?.Hide();
     }
 
@@ -156,8 +160,7 @@ public sealed partial class UnitSpawner : SerializedFieldsSingleton<UnitSpawner>
 
     void PutDown()
     {
-        (IsDragActive, _draggedCard) = (false, null);
-        Hand?.DraggedSlot?.StopDrag();
+        StopDrag();
         Hand?.ResetClickedSlot();
         Hand?.ResetDraggedSlot();
     }
