@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using Engine.Tests.Interface;
+using Game.Look;
 using Game.Wallet;
 
 namespace Game.Tests.Wallet;
@@ -37,6 +38,15 @@ public class WalletTests : InterfaceWorld
     [InlineData("0x52908400098527886E0F7030069857D2E4169Ee7", false)] // a letter has slipped
     [InlineData("0x5290840009852788", false)]
     public void An_address_with_a_slip_is_none(string address, bool isOne) => Assert.Equal(isOne, Coins.IsAddress(address));
+
+    [Theory]
+    [InlineData("en-US", "12/5/2026")]
+    [InlineData("tr-TR", "5.12.2026")]
+    public void The_day_of_a_transfer_is_written_as_the_chosen_language_does(string locale, string day) => world.Run(() =>
+    {
+        Texts.Current.Locale = locale;
+        Assert.StartsWith($"{day} ", Clocks.Moment(new DateTime(2026, 12, 5, 12, 0, 0, DateTimeKind.Local).ToUniversalTime()));
+    });
 
     [Fact]
     public void Each_player_of_a_machine_has_a_wallet_program_of_his_own_and_keeps_the_one_that_he_has() => world.Run(() =>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine.Interface;
 using Game.Wallet;
 using static Engine.Interface.Elements;
@@ -41,7 +40,7 @@ public sealed class TransactionHistoryPageItem : Scenelet
     {
         hash = transaction.transactionHash ?? "";
         (FromTxt.Value, ToTxt.Value, HashTxt.Value) = (Coins.Cut(transaction.fromAddress ?? ""), Coins.Cut(transaction.toAddress ?? ""), Coins.Cut(hash));
-        DateTxt.Value = transaction.createdAt.ToLocalTime().ToString("dd/MM/yyyy HH:mm", CultureInfo.InvariantCulture);
+        DateTxt.Value = Clocks.Moment(transaction.createdAt);
         AmountTxt.Value = transaction.amount ?? "";
         if (Enum.GetNames<TransactionStatus>().Contains(transaction.status)) UpdateTransactionStatus(Enum.Parse<TransactionStatus>(transaction.status!));
     }

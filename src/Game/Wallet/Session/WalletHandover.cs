@@ -1,5 +1,3 @@
-using System.Globalization;
-
 /// <summary>
 /// What the menu and the scenes of the wallet tell each other across a change of scene. A transfer that was prepared is
 /// good for a minute and for this run of the program: nothing is sent later, unasked, or with another wallet.
@@ -67,5 +65,5 @@ public static class WalletHandover
     }
 
     /// <summary>When it was said, for the player's eyes.</summary>
-    public static string Now => World.Current.Time.LocalNow.ToString("dd/MM/yyyy HH:mm", CultureInfo.InvariantCulture);
+    public static string Now => Clocks.Moment(World.Current.Time.UtcNow);
 }
