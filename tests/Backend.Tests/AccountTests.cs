@@ -154,7 +154,7 @@ public sealed class AccountTests
             (await one.Post<SetUserNameOutput>(change, new SetUserNameInput { userName = " Şahika42 " })).userName);
         Assert.Equal(ErrorCode.NameInUse, await other.Refused(change,
             new SetUserNameInput { userName = "şAHIKA42".Normalize(NormalizationForm.FormD) }));
-        foreach (var bad in new[] { "abc", "thirteenchars", "two words", "semi;colon", "", null })
+        foreach (var bad in new[] { "abc", "thirteenchars", "two words", "semi;colon", "", null, "\u3164\u3164\u3164\u3164", "Charlie\u034F", "Charlie\uFE0F" })
             Assert.Equal(ErrorCode.BadName, await other.Refused(change, new SetUserNameInput { userName = bad }));
         Assert.Equal("ابراهيم",
             (await other.Post<SetUserNameOutput>(change, new SetUserNameInput { userName = "ابراهيم" })).userName);

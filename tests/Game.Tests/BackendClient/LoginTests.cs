@@ -1,8 +1,12 @@
 using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using GameCore;
 using GameCore.ProfileSystem;
+using GameData;
 using GameStateSystem;
 using Models;
 using Saveables;
@@ -138,6 +142,55 @@ public sealed class LoginTests : IDisposable
                 (PlayerMemory.DaysTaken, ProtectedStorage.Current[WalletConnect.SessionKey]) = (5, "his");
             });
         }
+    }
+
+    /// <summary>
+    /// He goes to a stranger's server, whose file may bear the name of his own one or of a friend's, from a profile that knows their
+    /// certificates or, being older, doesn't.
+    /// </summary>
+    [Theory]
+    [InlineData("stranger", false)]
+    [InlineData("", false)]
+    [InlineData("own", false)]
+    [InlineData("own", true)]
+    [InlineData("friend", false)]
+    public void No_server_sees_the_tokens_of_another_one(string name, bool isOlder)
+    {
+        var folder = Directory.CreateTempSubdirectory("brightfall-profile-").FullName;
+        var servers = new Dictionary<string, (ScriptedServer At, string Token, string Renewal)>();
+        foreach (var (place, id) in new[] { ("own", "own"), ("friend", "friend"), ("stranger", name) })
+        {
+            // A stranger may also say that his tokens are good for the player's own backend. All end soon, and are renewed.
+            var (at, token, renewal) = servers[place] = (new(), Token(place, 3, place == "stranger" ? "own" : id), $"{place}-renewal");
+            at.Answer = request => Ok(request.Contains("GuestAuth") ? Signed(token, renewal)
+                : request.Contains("LoginInfo") ? """{"Result":{"user":{"id":7}}}""" : "{}");
+            using var key = ECDsa.Create();
+            using var certificate = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256)
+                .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+            File.WriteAllText(Path.Combine(folder, place == "own" ? BackendAddress.File : place), JsonSerializer.Serialize(new BackendAddress
+            {
+                Url = at.Url, Channel = at.Host, GameId = id, Certificate = certificate.ExportCertificatePem(), Build = "",
+            }));
+        }
+        string? Visit(string place)
+        {
+            using var visit = new OnlineWorld(folder, place == "own" ? [] : ["--backend", Path.Combine(folder, place)]);
+            visit.world.Run(() => LocalBackend.Current.Folder = folder);
+            visit.world.Run(() => GameProgram.Start(visit.world));
+            visit.Until(static () => LoginManager.Instance is { CurrentServiceState: ServiceState.Connected });
+            if (isOlder) visit.world.Run(static () => ProtectedStorage.Current["vevovu_server_certificate/own"] = null);
+            return visit.world.Run(HttpUtils.GetRefreshToken);
+        }
+        foreach (var place in (string[])["own", "friend", "own", "stranger", "own", "friend", "stranger", "friend"])
+            Assert.Equal(servers[place].Renewal, Visit(place));
+        foreach (var (place, server) in servers)
+        {
+            if (place != "stranger") Assert.Contains(server.At.Received, request => request.Contains(server.Renewal));
+            var others = servers.Where(other => other.Key != place).SelectMany(static other => new[] { other.Value.Token, other.Value.Renewal }).ToList();
+            Assert.DoesNotContain(server.At.Received, request => others.Exists(request.Contains));
+            server.At.Dispose();
+        }
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

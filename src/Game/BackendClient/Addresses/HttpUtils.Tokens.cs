@@ -1,4 +1,5 @@
 using System.Buffers.Text;
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using Game.Analytics;
@@ -11,24 +12,34 @@ public static partial class HttpUtils
     public const string
         TOKEN_KEY = "znhjxp_xefsb_ptq", REFRESH_TOKEN_KEY = "vevovu_server_refresh_token_key",
         USER_NAME_KEY = "ironmarchUserKey";
-    const string DeviceIdKey = "im_vevovu_device_id";
+    const string CertificateKey = "vevovu_server_certificate", DeviceIdKey = "im_vevovu_device_id";
+
+    /// <summary>What the names of the tokens in use end in: nothing, but for a backend that bears the name of another one.</summary>
+    sealed class Place
+    {
+        public string Ending = "";
+    }
 
     static readonly TimeSpan renewedBefore = TimeSpan.FromMinutes(5);
 
-    public static string? GetToken() => ProtectedStorage.Current[TOKEN_KEY];
+    static string Ending => World.Current.Slot<Place>().Ending;
+
+    public static string? GetToken() => ProtectedStorage.Current[TOKEN_KEY + Ending];
     public static void SetToken(string? token)
     {
+        // One that names another backend would later be taken for that one's, in the place of the player's own.
+        if (GetTokenData(token ?? "")?.aud is { } game && game != GAME_ID) return;
         AnalyticsQueue.Current.Sign(PlayerKey);
-        ProtectedStorage.Current[TOKEN_KEY] = token;
+        ProtectedStorage.Current[TOKEN_KEY + Ending] = token;
     }
     public static bool HasToken() => !string.IsNullOrEmpty(GetToken());
 
-    public static string? GetRefreshToken() => ProtectedStorage.Current[REFRESH_TOKEN_KEY];
+    public static string? GetRefreshToken() => ProtectedStorage.Current[REFRESH_TOKEN_KEY + Ending];
     public static void SetRefreshToken(string? refreshToken) =>
-        ProtectedStorage.Current[REFRESH_TOKEN_KEY] = refreshToken;
+        ProtectedStorage.Current[REFRESH_TOKEN_KEY + Ending] = refreshToken;
 
     /// <summary>Tells the player from those of all backends: what belongs to him alone is kept under it. Empty while nobody is signed in.</summary>
-    public static string PlayerKey => GetTokenData(GetToken() ?? "") is { } me ? $"{me.aud}/{me.sub}" : "";
+    public static string PlayerKey => GetTokenData(GetToken() ?? "") is { } me ? $"{me.aud}/{me.sub}{Ending}" : "";
 
     public static void ClearToken()
     {
@@ -49,7 +60,10 @@ public static partial class HttpUtils
     /// </summary>
     public static void ChooseTokens()
     {
-        var (storage, here) = (ProtectedStorage.Current, GAME_ID);
+        var (storage, here, address) = (ProtectedStorage.Current, GAME_ID, LocalBackend.Current.Address);
+        if (address is null && here.Length == 0) return; // no backend has been found
+        World.Current.Slot<Place>().Ending = address is null ? "" : EndingFor(address);
+        if (Ending.Length > 0) return;
         if (GetTokenData(GetToken() ?? "")?.aud is { } there && there != here)
         {
             storage[$"{REFRESH_TOKEN_KEY}/{there}"] = GetRefreshToken();
@@ -59,6 +73,21 @@ public static partial class HttpUtils
         if (HasToken() || storage[$"{TOKEN_KEY}/{here}"] is not { } token) return;
         SetRefreshToken(storage[$"{REFRESH_TOKEN_KEY}/{here}"]);
         SetToken(token);
+    }
+
+    /// <summary>
+    /// Whoever gives away a file with an address can write any game's id into it, but has no certificate of somebody else. The
+    /// first backend with an id keeps it; another one gets tokens of its own. That of this machine is known by its folder,
+    /// also with a new certificate.
+    /// </summary>
+    static string EndingFor(BackendAddress address)
+    {
+        var storage = ProtectedStorage.Current;
+        if (LocalBackend.Current.Own is { } own) storage[$"{CertificateKey}/{own.GameId}"] = Digest(own);
+        var digest = Digest(address);
+        return (storage[$"{CertificateKey}/{address.GameId}"] ??= digest) == digest ? "" : $"@{digest}";
+
+        static string Digest(BackendAddress backend) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(backend.Certificate)));
     }
 
     public static string GetUserName() => Preferences.Current.GetString(USER_NAME_KEY);

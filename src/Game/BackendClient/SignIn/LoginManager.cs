@@ -56,11 +56,17 @@ public sealed class LoginManager : AThirdPartyServiceController
         if (IsOnServerMode) CustomServerLogger.Log("LoginManager: Service Started.");
         Now.Instance = this;
         HasLogin = false;
+        ChoosePlayer();
+        if (HttpUtils.HasToken()) OnAuthenticated();
+        else SignUp();
+    }
+
+    /// <summary>The player is the one whom the backend at hand knows.</summary>
+    internal static void ChoosePlayer()
+    {
         var before = HttpUtils.PlayerKey;
         HttpUtils.ChooseTokens();
         if (HttpUtils.PlayerKey != before) ForgetPlayer(); // players of two backends may have the same number
-        if (HttpUtils.HasToken()) OnAuthenticated();
-        else SignUp();
     }
 
     void SignUp() => AuthService.Instance.GuestAuth(ThisDevice(), OnSignedUp, OnSignUpFailed);
