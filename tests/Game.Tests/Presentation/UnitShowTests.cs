@@ -88,6 +88,19 @@ public sealed class UnitShowTests : IDisposable
         var victim = fight.Place("PowerGenerator", 3, 5.5f, -5);
         victim.doBurnHp = false;
         fight.Place(shooter, 2, 5.5f, -8);
+        IsHurtAsItIsSeen(victim);
+    }
+
+    [Fact]
+    public void A_tower_loses_health_when_the_drill_is_seen_to_strike()
+    {
+        fight.PlaceObjectives();
+        fight.Place("Drill", 2, 5.5f, 6);
+        IsHurtAsItIsSeen(fight.Ask(static () => ObjectiveTargetManager.Instance.TeamObjectivesList[1].rightTower!));
+    }
+
+    void IsHurtAsItIsSeen(BasicUnitBehaviour victim)
+    {
         fight.GamePlaying = true;
         double? hurt = null, struck = null;
         for (var i = 0; i < 500 && (hurt is null || struck is null); i++)

@@ -17,7 +17,7 @@ public sealed class AxisLimitedRotationModule : Scenelet
 
     protected override void OnUpdate()
     {
-        if (_paused) return;
+        if (_paused || World.Time.Delta == 0) return; // a lesson may stop the time
         _counter += World.Time.Delta;
         var share = _counter / _timeNeeded;
         _paused = share > 1;
