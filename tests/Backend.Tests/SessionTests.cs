@@ -1,3 +1,5 @@
+using System.Text.Json;
+using Backend.Hosting;
 using Backend.Matchmaking;
 
 namespace Backend.Tests;
@@ -8,6 +10,17 @@ public class SessionTests
     {
         while (true)
             if (await watcher.Hear<ListedSession[]>() is var list && isSo(list)) return list;
+    }
+
+    [Theory]
+    [InlineData("localhost", "127.0.0.1", true)]
+    [InlineData("play.example", "play.example", false)]
+    public async Task Games_learn_the_shortest_way_to_the_backend_and_whether_others_know_one(string host, string way, bool isLocal)
+    {
+        await using var backend = await TestBackend.Start("--Host", host);
+        backend.Service<AddressFiles>().Write([new("https://0.0.0.0:7443")]);
+        var address = JsonSerializer.Deserialize<BackendAddress>(File.ReadAllText(Path.Combine(backend.Folder, BackendAddress.File)))!;
+        Assert.Equal(($"https://{way}:7443/", $"{way}:7443", isLocal), (address.Url, address.Channel, address.IsLocal));
     }
 
     [Fact]

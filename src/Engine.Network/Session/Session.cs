@@ -60,7 +60,8 @@ abstract class Session : ILiteNetEventListener
     public int Port => transport.LocalPort;
     public NetStatistics Traffic => transport.Statistics;
 
-    public bool Open(int port) => transport.StartInManualMode(port);
+    public bool Open(int port) =>
+        transport.StartInManualMode(Network.Settings.IsLocal ? IPAddress.Loopback : IPAddress.Any, IPAddress.IPv6Any, port);
 
     public void Receive() => transport.PollEvents();
 

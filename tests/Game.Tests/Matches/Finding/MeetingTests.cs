@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.NetworkInformation;
 using Game.Tests.BackendClient;
 using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
@@ -48,6 +50,11 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
             Assert.Equal((false, other.Name), game.Ask(() => (ClientPlayerManager.EnemyPlayerInfo!.IsBot, ClientPlayerManager.EnemyPlayerInfo.Name)));
             Assert.Equal(game.Ask(() => MatchmakingManager.FindSuitableArena(400)), game.Ask(() => SceneSetupManager.MapIndex));
             Assert.True(game.Ask(() => MatchmakingManager.InterruptedGameExist));
+
+            // No other machine reaches game or server: a firewall would ask the player about it.
+            var ports = game.Ask(() => (int[])[Network.Current.Port, Network.Current.ServerConnection!.EndPoint.Port]);
+            Assert.Equal([IPAddress.Loopback, IPAddress.Loopback], IPGlobalProperties.GetIPGlobalProperties().GetActiveUdpListeners()
+                .Where(socket => ports.Contains(socket.Port)).Select(socket => socket.Address));
         }
     }
 

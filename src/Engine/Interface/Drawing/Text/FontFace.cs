@@ -14,7 +14,10 @@ public sealed unsafe class FontFace : IDisposable
     internal FontFace(string path, float bolder = 0)
     {
         (this.path, Bolder) = (path, bolder);
-        blob = Blob.FromFile(path);
+
+        // Given a path, the library finds nothing on Windows where a folder's name has letters of another alphabet.
+        var content = File.ReadAllBytes(path);
+        fixed (byte* start = content) blob = new Blob((nint)start, content.Length, MemoryMode.Duplicate);
         face = new Face(blob, 0);
         Shaper = new Font(face);
         UnitsPerEm = face.UnitsPerEm;
