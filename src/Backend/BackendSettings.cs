@@ -61,7 +61,7 @@ public sealed class BackendSettings
     public int MostServers { get; set; } = 20;
     public string ServerRegion { get; set; } = "NorthEurope";
 
-    /// <summary>Match servers take this UDP port and those after it.</summary>
+    /// <summary>Match servers take this UDP port and those after it, as many as there may be servers.</summary>
     public int FirstServerPort { get; set; } = 27100;
 
     /// <summary>Players measure latency at this UDP port and those after it, or at free ones when they are taken.</summary>

@@ -39,7 +39,11 @@ public record BackendAddress
     /// <summary>Which build of the game has started it; empty where none has. The first versions don't say.</summary>
     public string? Build { get; init; }
 
-    /// <summary>Opens what is meant for the owner of the backend: its status, coins to try wallets with, accounts that it stands in for.</summary>
+    /// <summary>
+    /// Opens what is meant for the owner of the backend: its status, coins to try wallets with, accounts that it stands in for.
+    /// It stands first in the file: friends get that without this line, and what is left is still JSON.
+    /// </summary>
+    [JsonPropertyOrder(-1)]
     public string OwnerKey { get; init; } = "";
 
     /// <summary>

@@ -179,6 +179,28 @@ public sealed class PassTests(VeteransBackend backend) : IClassFixture<VeteransB
         game.Until(() => !face.IsBusy || PopupManager.Instance!.IsPopupActive(PaymentPopup.Key));
         Assert.Equal(stays, game.Ask(static () => PopupManager.Instance!.IsPopupActive(PaymentPopup.Key)));
     }
+
+    [Fact]
+    public void Pass_and_bar_notice_that_a_month_has_begun()
+    {
+        const string None = "0/10";
+        using var game = new GameInMenu(backend.Folder);
+        List<Text> crowns = [];
+        game.world.Run(static () => PopupManager.Instance!.OpenPopup(BattlePassPopupPanel.Key));
+        game.Until(() =>
+        {
+            List<SceneObject> roots = [.. game.world.Scenes.Active.Roots, .. game.world.Scenes.Persistent.Roots];
+            crowns = [.. roots.SelectMany(static root => root.GetAll<Text>()).Where(static text => text.Value == None)];
+            return crowns.Count == 2;
+        });
+        game.world.Run(() => crowns.ForEach(static text => text.Value = "of an old month"));
+        var later = game.world.Time.UtcNow.AddDays(31);
+        game.Until(() =>
+        {
+            game.world.Time.Correct(later); // each answer brings the backend's time back
+            return crowns.TrueForAll(static text => text.Value == None);
+        });
+    }
 }
 
 public class OfferTests : InterfaceWorld

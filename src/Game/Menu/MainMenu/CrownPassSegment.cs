@@ -27,7 +27,7 @@ public sealed class CrownPassSegment : Scenelet
             MainPanel.Mark(out alerts.BattlePassAlertIcon)).Named("Pass").At(24, 292, 1032, 112).Self;
     }
 
-    protected override void OnStart() => LoadBattlePassData();
+    protected override void OnStart() => this.Follows(BattlePassPopupPanel.KnownMonth, _ => LoadBattlePassData());
 
     public void LoadBattlePassData()
     {

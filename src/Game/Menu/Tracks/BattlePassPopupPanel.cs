@@ -78,6 +78,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
                 loadingObj.At(470, 900, 140, 140),
                 purses,
                 CloseButton(ClosePopup).At(952, 24, 104, 104)));
+        this.Follows(KnownMonth, _ => Renew());
     }
 
     public static SceneObject Build() => new BattlePassPopupPanel().Self;
@@ -99,7 +100,16 @@ public sealed class BattlePassPopupPanel : APopupPanel
         }
     }
 
+    /// <summary>The month of which the backend knows, too: its clock may be some seconds behind.</summary>
+    public static int KnownMonth() => World.Current.Time.UtcNow.AddSeconds(-5).Month;
+
     static ProductDto? Product => ShopManager.Instance?.Find("battlepass_sessional");
+
+    /// <summary>Rewards that nobody has taken end with their month.</summary>
+    void Renew()
+    {
+        if (IsOpen && _dto is not null && HttpUtils.HasToken()) _ = LoadData();
+    }
 
     public override void OnOpenPanel()
     {
