@@ -158,8 +158,9 @@ public sealed class PictureTests : IDisposable
         world.Spawn(new SceneObject()).Add(new PointLight());
         Stage.Of(world).MainCamera!.Self.Add(new PostProcessing());
         for (var i = 0; i < 30; i++) window.Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 30; i++) window.Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 30; i++) window.Frame();
+        }));
     }
 }

@@ -141,9 +141,10 @@ public class EntityTests : NetworkTest
         Step(300);
         foreach (var peer in peers)
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            for (var i = 0; i < 100; i++) peer.World.Step();
-            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            Assert.Equal(0, Allocated.By(() =>
+            {
+                for (var i = 0; i < 100; i++) peer.World.Step();
+            }));
         }
     }
 

@@ -141,9 +141,7 @@ public class TimingTests : TestWorld
         }
         host.StartRoutine(Idle());
         world.Advance(1);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        world.Advance(1);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocated.By(() => world.Advance(1)));
     }
 
     sealed class Mover : Scenelet

@@ -45,16 +45,14 @@ public sealed partial class UITutorialController
         return isReached ? target : null;
     }
 
-    static bool IsTapped(SceneObject target)
-    {
-        foreach (var touch in Input.Current.Touches)
-            if (touch.Phase == TouchPhase.Ended && IsHit(target, touch.Position)) return true;
-        return false;
-    }
+    /// <summary>A finger that came down before the target was shown has tapped what lay there then.</summary>
+    static bool IsTapped(SceneObject target) => IsWithin(Pointers.Current.Clicked, target);
 
-    static bool IsHit(SceneObject target, Vector2 point)
+    static bool IsHit(SceneObject target, Vector2 point) => IsWithin(Canvases.Current.Hit(point)?.Self, target);
+
+    static bool IsWithin(SceneObject? element, SceneObject target)
     {
-        for (var element = Canvases.Current.Hit(point)?.Self; element is not null; element = element.Parent)
+        for (; element is not null; element = element.Parent)
             if (element == target) return true;
         return false;
     }

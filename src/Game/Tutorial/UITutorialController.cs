@@ -118,7 +118,7 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
     IEnumerator<Wait> Insist(MenuStep step)
     {
         insisted = step.Target;
-        var (gone, end) = (0.0, double.PositiveInfinity);
+        var (gone, end, isResting) = (0.0, double.PositiveInfinity, false);
         while (gone < Gone && World.Time.RealNow < end)
         {
             yield return Wait.Frame;
@@ -133,9 +133,11 @@ public sealed partial class UITutorialController : AutoSingleton<UITutorialContr
             gone = 0;
             if (step.IsBright) UnlockButtons();
             else UnlockSingleButton(element);
-            if (element.GetBelow<ModifiedButton>() is { IsBusy: true }) hint.StopAnimatingCard(); // it has been tapped, and waits for an answer
+            var button = element.GetBelow<ModifiedButton>();
+            if (button is { IsBusy: true }) hint.StopAnimatingCard(); // it has been tapped, and waits for an answer
             else hint.SetupTap(element);
-            if (IsTapped(element)) end = Math.Min(end, World.Time.RealNow + Working); // a finger beside it means nothing
+            if (IsTapped(element) && !isResting) end = Math.Min(end, World.Time.RealNow + Working); // a tap that it can't hear means nothing
+            isResting = button is { IsResting: true };
         }
         insisted = null;
     }

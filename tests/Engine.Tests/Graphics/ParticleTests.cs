@@ -82,9 +82,10 @@ public class ParticleTests : TestWorld
         }
 
         for (var i = 0; i < 200; i++) Look();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 50; i++) Look();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 50; i++) Look();
+        }));
         Assert.True(view.Count > 80);
         Assert.Equal(2, view.Runs.Length);
     }

@@ -97,8 +97,9 @@ public class DrawListTests : TestWorld
         }
         Frame();
         Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 50; i++) Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 50; i++) Frame();
+        }));
     });
 }

@@ -133,11 +133,9 @@ public class TextLayoutTests : TestWorld
     public void Text_that_stays_is_not_laid_out_again()
     {
         var layout = Layout("Searching... 0:08");
-        world.Run(() =>
+        world.Run(() => Assert.Equal(0, Allocated.By(() =>
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
             for (var i = 0; i < 100; i++) layout.Set("Searching... 0:08", Fonts.Default, Size);
-            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-        });
+        })));
     }
 }

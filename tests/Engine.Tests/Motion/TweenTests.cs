@@ -292,9 +292,10 @@ public class TweenTests : TestWorld
         world.Advance(1);
         Start();
         world.Advance(1);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Start();
-        world.Advance(0.5);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            Start();
+            world.Advance(0.5);
+        }));
     }
 }

@@ -209,13 +209,14 @@ public class MixerTests : TestWorld
         mixer.IsHeard = true;
         var samples = new float[2048];
         mixer.Render(samples);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 50; i++)
+        Assert.Equal(0, Allocated.By(() =>
         {
-            source.PlayOnce(source.Clip);
-            mixer.Render(samples);
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            for (var i = 0; i < 50; i++)
+            {
+                source.PlayOnce(source.Clip);
+                mixer.Render(samples);
+            }
+        }));
     }
 
     [Fact]

@@ -1,8 +1,10 @@
+using Game.Look;
 using Game.Tests.CardPlay;
 using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using GameCore.UI;
+using PopupSystem;
 using Units;
 using VelnorHttpService;
 
@@ -115,20 +117,37 @@ public class TutorialTests
         battle.Until(static () => UITutorialController.Instance.Offered is { Name: "Battle" }); // there is nothing else to do
     }
 
-    /// <summary>The first steps in the menu, with a sample player.</summary>
-    static World Menu()
+    /// <summary>The first steps in the menu, with a sample player. One of his chests can be opened, or else his only one is closed.</summary>
+    static World Menu(bool isClosed = false)
     {
         var world = new World(new() { IsHeadless = false });
         world.Run(() =>
         {
             GameProgram.Define(world);
             SamplePlayer.Enter();
+            if (isClosed) ProfileManager.Instance.UserGameStateDto!.ChestSlot1 = ProfileManager.Instance.UserGameStateDto.ChestSlot2 = null;
             (TutorialManager.MenuStage, TutorialManager.CurrentTutorial) = (1, TutorialTypes.Tutorial2);
             world.Scenes.Load(MainScene.Name);
         });
         world.Advance(4);
         return world;
     }
+
+    static void Tap(World world, Vector2 place, double seconds = 0)
+    {
+        var input = world.Slot<Input>();
+        input.Press(place);
+        world.Step();
+        input.EndFrame();
+        world.Advance(seconds);
+        input.Release();
+        world.Step();
+        input.EndFrame();
+    }
+
+    static Vector2 Middle(World world, SceneObject element) => world.Run(() => TutorialOutlineCard.CenterOf(element));
+
+    static SceneObject? Offered(World world) => world.Run(static () => UITutorialController.Instance.Offered);
 
     static SceneObject? Pointed(World world) =>
         world.Run(static () => UITutorialController.Instance.Self.GetBelow<TutorialOutlineCard>(inactiveToo: true)!.Tapped);
@@ -157,30 +176,39 @@ public class TutorialTests
     public void A_tap_beside_what_is_shown_costs_nothing_and_one_that_comes_to_nothing_is_forgiven()
     {
         using var world = Menu();
-        SceneObject? Offered() => world.Run(static () => UITutorialController.Instance.Offered);
-        var chest = Offered();
+        var chest = Offered(world);
         Assert.NotNull(chest);
 
-        Tap(new(540, 1500));
+        Tap(world, new(540, 1500));
         world.Advance(12);
-        Assert.Equal(chest, Offered());
+        Assert.Equal(chest, Offered(world));
         Assert.Equal(chest, Pointed(world));
 
-        Tap(world.Run(() => TutorialOutlineCard.CenterOf(chest)));
+        Tap(world, Middle(world, chest));
         world.Advance(1);
         Assert.Null(Pointed(world)); // nobody is told to tap again while it waits
         world.Advance(11); // the sample player's backend doesn't answer
-        Assert.NotEqual(chest, Offered());
+        Assert.NotEqual(chest, Offered(world));
+    }
 
-        void Tap(Vector2 place)
-        {
-            var input = world.Slot<Input>();
-            input.Press(place);
-            world.Step();
-            input.EndFrame();
-            input.Release();
-            world.Step();
-            input.EndFrame();
-        }
+    [Fact]
+    public void A_tap_that_comes_too_early_costs_nothing()
+    {
+        using var world = Menu(isClosed: true);
+        Tap(world, Middle(world, Offered(world)!));
+        var open = world.Run(static () => ((ChestInfoPanel)PopupManager.Instance!.GetPanelInstance(ChestInfoPanel.Key)!).OpenButton);
+
+        Tap(world, Middle(world, open), seconds: 0.5); // the finger is there before the light
+        world.Advance(8);
+        Assert.Equal(open, Offered(world));
+
+        world.Run(static () => ButtonManager.Instance.CloseAllButtons(ButtonOpenType.Timed, 0.2f)); // as a tap just before does
+        Tap(world, Middle(world, open));
+        world.Advance(8);
+        Assert.Equal(open, Offered(world));
+
+        Tap(world, Middle(world, open));
+        world.Advance(1);
+        Assert.Null(Pointed(world)); // this one is heard
     }
 }

@@ -33,8 +33,12 @@ public sealed class Pointers
         }
     }
 
+    /// <summary>The object that was clicked in this frame, whether or not it could be used; none when none was.</summary>
+    public SceneObject? Clicked { get; private set; }
+
     internal void Update()
     {
+        Clicked = null;
         for (var i = 0; i < input.Touches.Count; i++)
         {
             var touch = input.Touches[i];
@@ -105,7 +109,7 @@ public sealed class Pointers
         pointers.Remove(pointer);
         Tell<IPressHandler>(pointer.Pressed, pointer, static (handler, p) => handler.OnRelease(p));
         if (!cancelled && pointer.Clicked is { } clicked && IsWithin(canvases.Hit(pointer.Position)?.Self, clicked))
-            Tell<IClickHandler>(clicked, pointer, static (handler, p) => handler.OnClick(p));
+            Tell<IClickHandler>(Clicked = clicked, pointer, static (handler, p) => handler.OnClick(p));
         if (!pointer.IsDragging) return;
         Tell<IDragHandler>(pointer.Dragged, pointer, static (handler, p) => handler.OnEndDrag(p));
     }
