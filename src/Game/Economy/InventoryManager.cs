@@ -129,7 +129,8 @@ public sealed class InventoryManager : AThirdPartyServiceController
         }
         catch (IOException)
         {
-            OnChangeInventory?.Invoke(); // the coins will be right when somebody asks again
+            OnChangeInventory?.Invoke(); // the card has risen; what is left of the coins follows
+            UpdateInventory();
         }
         if (GetCardLevel(cardName) > before.Level) OnUpgradeSuccess?.Invoke();
         return reply;

@@ -172,6 +172,15 @@ public sealed class RequestFrameTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_may_take_longer_than_a_silence()
+    {
+        server.Pause = TimeSpan.FromSeconds(0.6);
+        var request = new WebRequest("GET", server.Url) { Timeout = 2 };
+        game.Wait(request.Send);
+        Assert.Equal((WebResult.Success, "{}"), (request.Result, request.Text));
+    }
+
+    [Fact]
     public void Queries_name_what_has_a_value() => game.world.Run(() =>
     {
         Assert.Equal("?Kinds=1&Kinds=2&Text=a%26b&Flag=True&Kind=Guard", HttpUtils.ObjectToQueryStringWidthArray(

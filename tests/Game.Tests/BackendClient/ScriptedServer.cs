@@ -24,6 +24,10 @@ sealed class ScriptedServer : IDisposable
     public Func<string, string?> Answer { get; set; } = _ => Ok("{}");
 
     public TimeSpan Delay { get; set; }
+
+    /// <summary>Before each of the five parts in which an answer comes over a slow line.</summary>
+    public TimeSpan Pause { get; set; }
+
     public int Connections => connections;
 
     public string[] Received
@@ -67,7 +71,12 @@ sealed class ScriptedServer : IDisposable
                 await Task.Delay(Delay);
                 if (Answer(text) is not { } answer) return;
                 text = "";
-                await stream.WriteAsync(Encoding.UTF8.GetBytes(answer));
+                var bytes = Encoding.UTF8.GetBytes(answer);
+                foreach (var part in bytes.Chunk(Pause > TimeSpan.Zero ? bytes.Length / 5 + 1 : bytes.Length))
+                {
+                    await Task.Delay(Pause);
+                    await stream.WriteAsync(part);
+                }
                 if (!answer.Contains("Content-Length") && !answer.Contains("chunked")) return;
             }
         }

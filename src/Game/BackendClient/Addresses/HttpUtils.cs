@@ -75,7 +75,7 @@ public static partial class HttpUtils
     /// <summary>Proves a match server; no player's game has it.</summary>
     public static string SECRET_KEY => (LocalBackend.Current.Address as GameData.BackendKeys)?.SecretKey ?? "";
 
-    /// <summary>How long a request may take, in whole seconds; 0 sets no limit.</summary>
+    /// <summary>How long a request waits in silence, in whole seconds; 0 sets no limit.</summary>
     public static int TIME_OUT
     {
         get => IsInternal && Preferences.Current.GetInt(TimeoutKey) is not 0 and var seconds ? seconds : Cycle.Timeout;

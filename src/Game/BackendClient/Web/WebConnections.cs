@@ -39,14 +39,14 @@ public sealed class WebConnections : IDisposable
 
     static string ServerOf(Uri address) => address.GetLeftPart(UriPartial.Authority);
 
-    internal async Task<WebReply> Exchange(WebRequest request, CancellationToken stop)
+    internal async Task<WebReply> Exchange(WebRequest request, Action heard, CancellationToken stop)
     {
         var address = new Uri(request.Address);
         var waiting = idle.GetOrAdd(ServerOf(address), static _ => []);
         var connection = TakeFrom(waiting) ?? await Connect(address, stop);
         try
         {
-            var reply = await connection.Exchange(request, address, stop);
+            var reply = await connection.Exchange(request, address, heard, stop);
             if (connection.IsReusable) waiting.Add(connection);
             else connection.Dispose();
             return reply;

@@ -10,12 +10,15 @@ public enum WebResult { InProgress, Success, ConnectionError, ProtocolError, Dat
 /// </summary>
 public sealed class WebRequest(string method, string address)
 {
+    /// <summary>Seconds after which an answer is given up that never ends, though it never falls silent either.</summary>
+    const int LongestAnswer = 60;
+
     public string Method => method;
     public string Address => address;
     public List<(string Name, string Value)> Headers { get; } = [];
     public byte[]? Body { get; init; }
 
-    /// <summary>Whole seconds from the sending on; 0 waits for ever.</summary>
+    /// <summary>Whole seconds in which nothing is heard: a slow line gets its time. 0 waits for ever.</summary>
     public int Timeout { get; init; }
 
     public WebResult Result { get; private set; }
@@ -33,11 +36,13 @@ public sealed class WebRequest(string method, string address)
     public async Task Send()
     {
         var connections = WebConnections.Current;
-        using var limit = new CancellationTokenSource();
-        if (Timeout > 0) limit.CancelAfter(TimeSpan.FromSeconds(Timeout));
+        using var end = new CancellationTokenSource();
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+        if (Timeout > 0) end.CancelAfter(TimeSpan.FromSeconds(Math.Max(Timeout, LongestAnswer)));
+        WaitOn();
         try
         {
-            var (code, body, date) = await Task.Run(() => connections.Exchange(this, limit.Token));
+            var (code, body, date) = await Task.Run(() => connections.Exchange(this, WaitOn, limit.Token));
             (ResponseCode, Text, Date) = (code, Encoding.UTF8.GetString(body), date);
             Result = code is >= 200 and < 300 ? WebResult.Success : WebResult.ProtocolError;
             if (Result != WebResult.Success) Error = $"The answer was {code}.";
@@ -50,6 +55,11 @@ public sealed class WebRequest(string method, string address)
         {
             (Result, Error) = (WebResult.ConnectionError, limit.IsCancellationRequested ? "The time is up."
                 : error.Message);
+        }
+
+        void WaitOn()
+        {
+            if (Timeout > 0) limit.CancelAfter(TimeSpan.FromSeconds(Timeout));
         }
     }
 }

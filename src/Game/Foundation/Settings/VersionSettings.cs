@@ -40,7 +40,7 @@ public sealed class VersionSettings : ScriptableSingleton<VersionSettings>
         public string FriendApiUrl = "";
         public string TransactionServiceUrl = "";
 
-        /// <summary>How long a request may take, in whole seconds.</summary>
+        /// <summary>How long a request waits in silence, in whole seconds.</summary>
         public int Timeout;
     }
 }

@@ -24,12 +24,16 @@ public sealed partial class ClientMatchManager
     async void Leave(bool hasWayBack)
     {
         GamePlaying = false;
-        var isRunning = await TicketService.IsRunning(LastSessionInfoData.OfPlayer?.HostName ?? "");
-        if (IsDestroyed) return;
-        if (hasWayBack && isRunning != false)
+        if (hasWayBack)
         {
-            ResetConnectionAndGoToMainmenu();
-            return;
+            ShowRoundStatusMessage("Connection.Lost", seconds: MatchmakingManager.SecondsToAsk);
+            var isWaiting = await MatchmakingManager.HasWayBack();
+            if (IsDestroyed) return;
+            if (isWaiting)
+            {
+                ResetConnectionAndGoToMainmenu();
+                return;
+            }
         }
         MatchmakingManager.InterruptedGameExist = false;
         Now.TellEnded(); // clock, music and guns fall silent

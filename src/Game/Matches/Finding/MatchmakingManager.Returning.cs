@@ -6,6 +6,10 @@ namespace GameCore.Multiplayer;
 public sealed partial class MatchmakingManager
 {
     const double LongestLook = 10;
+
+    /// <summary>Whose own line is dead gets no answer, and must not wait for it.</summary>
+    public const float SecondsToAsk = 2;
+
     const string LastGameStartTime = "LastGameStartTime";
 
     /// <summary>Whether the match that began last may still be going on.</summary>
@@ -24,12 +28,23 @@ public sealed partial class MatchmakingManager
         else InterruptedGameExist = false;
     }
 
+    /// <summary>
+    /// Whether there is a match to return to for somebody who has just dropped out of it: there is unless the backend says that its
+    /// server is gone.
+    /// </summary>
+    public static async Task<bool> HasWayBack()
+    {
+        if (!InterruptedGameExist) return false;
+        var isRunning = TicketService.IsRunning(LastSessionInfoData.OfPlayer?.HostName ?? "");
+        await Task.WhenAny(isRunning, World.Current.Scheduler.Delay(SecondsToAsk, realTime: true));
+        return !isRunning.IsCompleted || isRunning.Result != false;
+    }
+
     void RememberMatch()
     {
         LastSessionInfoData.Save(joined!.HostName, ClientMatchManager.SessionMap, wish.Mode);
-        if (CurrentState == MatchmakerState.BotQueue) return; // it ends when the player leaves it
-        InterruptedGameExist = true;
-        RememberStart(); // one may drop out before the first round
+        InterruptedGameExist = CurrentState != MatchmakerState.BotQueue; // against a bot it ends when the player leaves it
+        if (InterruptedGameExist) RememberStart(); // one may drop out before the first round
     }
 
     /// <summary>The time for a return counts from the start of the last round. Who has come back is told of an old start.</summary>

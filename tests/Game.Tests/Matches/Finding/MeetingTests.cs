@@ -9,6 +9,7 @@ using Quorvid;
 using VelnorHttpService;
 using VelnorHttpService.Velnor.FriendService;
 using VelnorHttpService.Velnor.FriendService.Dto;
+using VersionSystem;
 
 namespace Game.Tests.Matches.Finding;
 
@@ -56,6 +57,45 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
             Assert.Equal([IPAddress.Loopback, IPAddress.Loopback], IPGlobalProperties.GetIPGlobalProperties().GetActiveUdpListeners()
                 .Where(socket => ports.Contains(socket.Port)).Select(socket => socket.Address));
         }
+    }
+
+    static bool HasMet => !MatchmakingManager.InstanceExists && ClientPlayerManager.EnemyPlayerInfo is not null;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_loses_all_connection_soon_leaves_the_field_and_returns_to_his_opponent(bool hasBegun)
+    {
+        using var silence = new ScriptedServer { Delay = Timeout.InfiniteTimeSpan };
+        RoughLink? line = null;
+        void Until(Func<bool> isSo) => blue.Until(() =>
+        {
+            line?.Run();
+            return isSo();
+        }, beside: red);
+
+        blue.world.Run(() => Network.Current.Sessions.Detour = there => (line = new(there.Port)).EndPoint);
+        blue.Tap();
+        red.Tap();
+        Until(() => hasBegun ? IsPlaying : HasMet);
+        line!.Loss = 1;
+        var backend = blue.Ask(static () => HttpUtils.VEVOVU_BASE_URL);
+        blue.world.Run(() => (HttpUtils.VEVOVU_BASE_URL, VersionSettings.Instance.CurrentReleaseCycle!.Timeout) = (silence.Url, 0));
+        Until(static () => World.Current.Scenes.Active.Name == LoadingScene.Name);
+        blue.world.Run(() => HttpUtils.VEVOVU_BASE_URL = backend);
+        Until(static () => IsPlaying);
+        Assert.Equal(red.Name, blue.Ask(static () => ClientPlayerManager.EnemyPlayerInfo!.Name));
+    }
+
+    [Fact]
+    public void Whose_battlefield_closes_before_the_battle_may_look_for_another_one()
+    {
+        blue.Tap();
+        red.Tap();
+        blue.Until(static () => HasMet, beside: red);
+        server.Dispose();
+        blue.Until(static () => MatchmakingAnimations.Instance?.Search.Self.Find("Retry") is { Active: true }, beside: red);
+        Assert.False(blue.Ask(static () => MatchmakingManager.InterruptedGameExist));
     }
 
     [Fact]
