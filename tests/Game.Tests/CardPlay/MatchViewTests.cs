@@ -30,6 +30,14 @@ public class MatchViewTests
     }
 
     [Fact]
+    public void An_end_that_cannot_be_shown_leads_to_the_menu()
+    {
+        using var battle = new Battle();
+        battle.World.Run(static () => GameEndEvent.Post(new GameEndInfoToken { GameInfoByteArray = [1, 2, 3], WinnerTeamId = Battle.Own }));
+        battle.Until(static () => World.Current.Scenes.Active.Name == "MainScene");
+    }
+
+    [Fact]
     public void Each_player_shows_his_own_face()
     {
         using var battle = new Battle();
