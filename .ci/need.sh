@@ -1,7 +1,7 @@
 # Sourced by play, test, ship and workbench: brings what a fresh Debian machine lacks beside the .NET SDK, and says so.
 
-# have_library NAME: whether the system's loader knows a shared library.
-have_library() { /sbin/ldconfig -p | grep "$1"; }  # reads to the end: a pipe cut short counts as a failure
+# have_library NAME: whether the system's loader knows a shared library, or finds it where a user without root has put his own.
+have_library() { (IFS=:; /sbin/ldconfig -p; ls ${LD_LIBRARY_PATH:-/lib} || true) | grep "$1"; }  # reads to the end: a pipe cut short counts as a failure
 
 # need PACKAGE CHECK...: installs a Debian package unless the check succeeds.
 missing=()

@@ -80,22 +80,24 @@ public sealed class ServerPoolTests : IDisposable
         Assert.InRange(File.ReadAllLines($"{folder}/starts").Length, 4, 16);
     }
 
-    [Fact]
-    public async Task It_waits_for_an_open_port_that_a_server_of_an_older_backend_still_has()
+    [Theory]
+    [InlineData("play.example", true)]
+    [InlineData("localhost", false)] // no firewall is in the way, and any port will do
+    public async Task It_waits_for_an_open_port_that_a_server_of_an_older_backend_still_has(string host, bool waits)
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "There is no shell.");
         using var older = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         var port = ((IPEndPoint)older.Client.LocalEndPoint!).Port;
-        await using var backend = await StartWith("exec sleep 1", "--FirstServerPort", $"{port}", "--MostServers", "1");
+        await using var backend = await StartWith("exec sleep 5", "--Host", host, "--FirstServerPort", $"{port}", "--MostServers", "1");
         for (var second = 0; second < 10; second++)
         {
             backend.Time.Advance(TimeSpan.FromSeconds(1));
             await Task.Delay(20);
         }
-        Assert.Empty(backend.Service<ServerPool>().Processes);
+        Assert.Equal(waits ? 0 : 1, backend.Service<ServerPool>().Processes.Count);
         older.Dispose();
         await Until(backend, static running => running.Length == 1);
-        Assert.Equal(port, backend.Service<ServerPool>().Processes[0].Port);
+        Assert.Equal(waits ? port : 0, backend.Service<ServerPool>().Processes[0].Port);
     }
 
     [Fact]

@@ -11,6 +11,16 @@ public sealed class MessageTests : IDisposable
 
     static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
 
+    /// <summary>Without the services of this machine's own desktop: they would start as soon as somebody speaks to them.</summary>
+    const string Rules = """
+        <busconfig>
+          <type>session</type>
+          <listen>unix:tmpdir=/tmp</listen>
+          <policy context="default"><allow send_destination="*" eavesdrop="true"/><allow eavesdrop="true"/><allow own="*"/></policy>
+        </busconfig>
+        """;
+
+    readonly string rules;
     readonly Process daemon;
     readonly string address;
     readonly Reminders reminders;
@@ -21,7 +31,8 @@ public sealed class MessageTests : IDisposable
     public MessageTests()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems have another way.");
-        daemon = Process.Start(new ProcessStartInfo("dbus-daemon", ["--session", "--nofork", "--print-address"])
+        File.WriteAllText(rules = Path.GetTempFileName(), Rules);
+        daemon = Process.Start(new ProcessStartInfo("dbus-daemon", [$"--config-file={rules}", "--nofork", "--print-address"])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
         })!;
@@ -38,6 +49,7 @@ public sealed class MessageTests : IDisposable
         daemon.Kill();
         daemon.WaitForExit();
         daemon.Dispose();
+        File.Delete(rules);
     }
 
     /// <summary>Tells what it is asked, and numbers messages from 7 on.</summary>

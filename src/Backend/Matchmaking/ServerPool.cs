@@ -99,13 +99,13 @@ sealed class ServerPool(BackendSettings settings, MatchServers servers, TimeProv
 
     /// <summary>
     /// Servers of a backend that has died play on, and keep their ports. When all are taken a new one waits: a firewall lets
-    /// through no others.
+    /// through no others. Where everybody is on this machine any other will do: some systems keep whole ranges to themselves.
     /// </summary>
     int FreePort()
     {
         for (var port = settings.FirstServerPort; port < settings.FirstServerPort + settings.MostServers; port++)
             if (!processes.Exists(process => process.Port == port) && IsFree(port)) return port;
-        throw new IOException("All ports are taken.");
+        return settings.IsLocal ? 0 : throw new IOException("All ports are taken.");
     }
 
     bool IsFree(int port)

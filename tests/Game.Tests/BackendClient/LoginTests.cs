@@ -172,6 +172,7 @@ public sealed class LoginTests : IDisposable
                 Url = at.Url, Channel = at.Host, GameId = id, Certificate = certificate.ExportCertificatePem(), Build = "",
             }));
         }
+        var last = "";
         string? Visit(string place)
         {
             using var visit = new OnlineWorld(folder, place == "own" ? [] : ["--backend", Path.Combine(folder, place)]);
@@ -179,9 +180,15 @@ public sealed class LoginTests : IDisposable
             visit.world.Run(() => GameProgram.Start(visit.world));
             visit.Until(static () => LoginManager.Instance is { CurrentServiceState: ServiceState.Connected });
             if (isOlder) visit.world.Run(static () => ProtectedStorage.Current["vevovu_server_certificate/own"] = null);
+            visit.world.Run(() =>
+            {
+                var isSame = place == last && HttpUtils.HasToken(); // all have the same number
+                Assert.Equal((place, isSame ? 5 : 0), (place, PlayerMemory.DaysTaken));
+                (last, PlayerMemory.DaysTaken) = (place, 5);
+            });
             return visit.world.Run(HttpUtils.GetRefreshToken);
         }
-        foreach (var place in (string[])["own", "friend", "own", "stranger", "own", "friend", "stranger", "friend"])
+        foreach (var place in (string[])["own", "friend", "own", "stranger", "stranger", "own", "own", "friend", "stranger", "friend"])
             Assert.Equal(servers[place].Renewal, Visit(place));
         foreach (var (place, server) in servers)
         {

@@ -12,17 +12,19 @@ public static partial class HttpUtils
     public const string
         TOKEN_KEY = "znhjxp_xefsb_ptq", REFRESH_TOKEN_KEY = "vevovu_server_refresh_token_key",
         USER_NAME_KEY = "ironmarchUserKey";
-    const string CertificateKey = "vevovu_server_certificate", DeviceIdKey = "im_vevovu_device_id";
-
-    /// <summary>What the names of the tokens in use end in: nothing, but for a backend that bears the name of another one.</summary>
-    sealed class Place
-    {
-        public string Ending = "";
-    }
+    const string CertificateKey = "vevovu_server_certificate", EndingKey = "vevovu_token_ending", DeviceIdKey = "im_vevovu_device_id";
 
     static readonly TimeSpan renewedBefore = TimeSpan.FromMinutes(5);
 
-    static string Ending => World.Current.Slot<Place>().Ending;
+    /// <summary>
+    /// What the names of the tokens in use end in: nothing, but for a backend that bears the name of another one. It is kept, so that
+    /// the next run knows whose belongings it finds.
+    /// </summary>
+    static string Ending
+    {
+        get => ProtectedStorage.Current[EndingKey] ?? "";
+        set => ProtectedStorage.Current[EndingKey] = value.Length > 0 ? value : null;
+    }
 
     public static string? GetToken() => ProtectedStorage.Current[TOKEN_KEY + Ending];
     public static void SetToken(string? token)
@@ -62,7 +64,7 @@ public static partial class HttpUtils
     {
         var (storage, here, address) = (ProtectedStorage.Current, GAME_ID, LocalBackend.Current.Address);
         if (address is null && here.Length == 0) return; // no backend has been found
-        World.Current.Slot<Place>().Ending = address is null ? "" : EndingFor(address);
+        Ending = address is null ? "" : EndingFor(address);
         if (Ending.Length > 0) return;
         if (GetTokenData(GetToken() ?? "")?.aud is { } there && there != here)
         {

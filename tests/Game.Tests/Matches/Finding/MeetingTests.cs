@@ -99,6 +99,19 @@ public sealed class MeetingTests : IClassFixture<VeteransBackend>, IDisposable
     }
 
     [Fact]
+    public void No_field_opens_while_the_backend_still_looks_whether_its_server_is_gone()
+    {
+        using var slow = new ScriptedServer { Answer = static _ => ScriptedServer.Ok("""{"Result":false}"""), Delay = TimeSpan.FromSeconds(1.8) };
+        blue.Tap();
+        red.Tap();
+        blue.Until(static () => HasMet && World.Current.Scenes.Next is not null, beside: red);
+        blue.world.Run(() => (HttpUtils.VEVOVU_BASE_URL, ClientPlayerManager.EnemyPlayerInfo!.LoadedGameScene) = (slow.Url, true));
+        server.Dispose();
+        blue.Until(static () => MatchmakingAnimations.Instance?.Search.Self is { Active: true } search && search.Find("Retry") is { Active: true },
+            seconds: 30, beside: red);
+    }
+
+    [Fact]
     public void Who_finds_nobody_in_time_fights_a_bot()
     {
         blue.Tap(); // the other one only looks at the menu
