@@ -29,6 +29,9 @@ public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerE
     /// <summary>There is something to get for the winner.</summary>
     public bool HasRewards { get; init; }
 
+    /// <summary>Nobody can tell yet what the winner gets.</summary>
+    public bool AreRewardsLate { get; init; }
+
     /// <summary>Whose tower stood on each piece of captured ground: the player's, the enemy's, or nobody's.</summary>
     public IReadOnlyList<bool?>? Ground { get; init; }
 
@@ -68,7 +71,7 @@ public sealed record MatchSummary(bool? HasWon, PlayerEndGameDisplay Me, PlayerE
             PlayerEndGameDisplay.Of(me, match.Crowns.Own, rewards?.Trophies),
             PlayerEndGameDisplay.Of(enemy, match.Crowns.Enemy, rewards?.EnemyTrophies), gains[..MostGains])
         {
-            HasRewards = match.IsWinner && rewards is not { IsNothing: true }, // a late answer may still bring some
+            HasRewards = match.IsWinner && rewards is not { IsNothing: true }, AreRewardsLate = match.IsWinner && rewards is null,
             Ground = match.GroundAtTheEnd(), Reason = ReasonOf(match, me, enemy),
         };
     }

@@ -42,7 +42,8 @@ public static class ResultScreen
         foreach (var prize in prizes) page.With(prize.Place);
         page.With(rewards, verdict, onward);
         rewards.With(Label(match.Reason, 36, Letters.Light).Pin(new(0.5f, 1), 0, -1466));
-        if (match.HasWon == false) rewards.With(Label("Result.Comfort", 34, Letters.Light).Pin(new(0.5f, 1), 0, -1740));
+        if ((match.HasWon == false ? "Result.Comfort" : match.AreRewardsLate ? "Result.Later" : null) is { } comfort)
+            rewards.With(Label(comfort, 34, Letters.Light).Pin(new(0.5f, 1), 0, -1740));
         page.LocalScale = new(Portraits.PageScale);
         return Sheet("Result", 5, new CanvasGroup { Alpha = isSudden ? 1 : 0 },
             new EndGameRewardAnim

@@ -11,6 +11,7 @@ public sealed class SearchPanel : Scenelet
 
     static readonly string[]
         statusTexts = ["Finding.Status1", "Finding.Status2", "Finding.Status3", "Finding.Status4"],
+        friendTexts = statusTexts[1..], // nobody has to be called
         returnTexts = ["Finding.Return1", "Finding.Return2"];
 
     readonly Text clock = Label("", 50, Letters.Light), status = Label(statusTexts[0], 36, Letters.Light);
@@ -66,8 +67,9 @@ public sealed class SearchPanel : Scenelet
         var second = (int)(World.Time.RealNow - startedAt);
         if (hasFailed || second == counterSecond) return;
         counterSecond = second;
-        clock.Value = $"{Texts.Current[isReturn ? "Finding.Returning" : "Finding.Searching"]} {second / 60}:{second % 60:00}";
-        var texts = isReturn ? returnTexts : statusTexts;
+        var (title, texts) = isReturn ? ("Finding.Returning", returnTexts)
+            : MatchmakingManager.IsFriendlyBattle ? ("Finding.Meeting", friendTexts) : ("Finding.Searching", statusTexts);
+        clock.Value = $"{Texts.Current[title]} {second / 60}:{second % 60:00}";
         status.Key = texts[Math.Min(second / SecondsForEach, texts.Length - 1)];
     }
 
