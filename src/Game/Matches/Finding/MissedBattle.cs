@@ -5,7 +5,7 @@ using PopupSystem;
 namespace GameCore.Multiplayer;
 
 /// <summary>
-/// Stands in the menu: tells the player, once, what became of a battle that ended without him. Who can still return to his
+/// Stands in the menu: tells the player, once, what became of each battle that ended without him. Who can still return to his
 /// battle does that first.
 /// </summary>
 public sealed class MissedBattle : Scenelet
@@ -13,35 +13,42 @@ public sealed class MissedBattle : Scenelet
     internal const string Key = "MissedBattle";
     const double SecondsToAskAgain = 2, Calm = 0.8;
 
-    /// <summary>The backend's name for the battle; empty when there is none to tell of.</summary>
-    public static string History
+    /// <summary>The backend's names for the battles to tell of: the last one, and the one before if he has not returned to it.</summary>
+    public static string[] Histories
     {
-        get => Preferences.Current.GetString(Key);
-        set => Preferences.Current.Set(Key, value);
+        get => Preferences.Current.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        private set => Preferences.Current.Set(Key, string.Join(' ', value));
     }
 
-    protected override void OnStart()
-    {
-        if (History.Length > 0) StartRoutine(Tell());
-    }
+    public static void Remember(string history) => Histories = [.. Histories.Except([history]).TakeLast(1), history];
+    public static void Forget(string history) => Histories = [.. Histories.Except([history])];
+
+    protected override void OnStart() => StartRoutine(Tell());
 
     IEnumerator<Wait> Tell()
     {
         var latest = World.Time.RealNow + GeneralSettings.Instance.MainRoundTime + GeneralSettings.Instance.Overtime;
-        Task<int?> trophies;
-        while (true)
+        while (Histories is { Length: > 0 } histories)
         {
-            yield return trophies = Trophies();
-            if (trophies.Result is not null || World.Time.RealNow > latest) break;
-            yield return Wait.RealSeconds(SecondsToAskAgain); // its server still has to notice that nobody is left
+            foreach (var history in histories)
+            {
+                var trophies = Trophies(history);
+                yield return trophies;
+                if (trophies.Result is null && World.Time.RealNow < latest) continue; // its server still has to notice that nobody is left
+                if (history == histories[^1]) MatchmakingManager.InterruptedGameExist = false;
+                yield return ProfileManager.Instance.Refresh();
+                yield return StartRoutine(PopupManager.UntilCalm(Calm));
+                Forget(history);
+                if (trophies.Result is { } change) MissedBattlePopup.Open(change);
+            }
+            yield return Wait.RealSeconds(SecondsToAskAgain);
         }
-        yield return ProfileManager.Instance.Refresh();
-        yield return StartRoutine(PopupManager.UntilCalm(Calm));
-        History = "";
-        if (trophies.Result is { } change) MissedBattlePopup.Open(change);
     }
 
-    /// <summary>How many the battle has brought; none while it goes on.</summary>
-    static async Task<int?> Trophies() => (await DataHandler.Instance.GetTakenRewardByHistoryIdAsync(new() { HistoryId = History })).Result
+    /// <summary>Whether a battle has been counted: when both players lose the connection, their server ends it.</summary>
+    public static async Task<bool> HasEnded(string history) => history.Length > 0 && await Trophies(history) is not null;
+
+    /// <summary>How many a battle has brought; none while it goes on.</summary>
+    static async Task<int?> Trophies(string history) => (await DataHandler.Instance.GetTakenRewardByHistoryIdAsync(new() { HistoryId = history })).Result
         is { Count: > 0 } rewards ? MatchRewards.Of(rewards).Trophies : null;
 }

@@ -1,3 +1,4 @@
+using PopupSystem;
 using ThirdPartyServiceSystem.ThirdPartyServiceManager;
 using static GameCore.ServerConnectionManager;
 
@@ -5,7 +6,7 @@ namespace GameCore;
 
 /// <summary>
 /// Stands in the menu and asks now and then whether the backend is still there. One lost answer is no news. When the backend
-/// closes for a while, the player is told so; whoever has a match, or soon will, plays it first.
+/// closes for a while, the player is told so; whoever has a match, or soon will, plays it first, and reads how one ended without him.
 /// </summary>
 public sealed class ConnectionWatch : Scenelet
 {
@@ -22,7 +23,8 @@ public sealed class ConnectionWatch : Scenelet
     }
 
     static bool IsClosed => ThirdPartyServiceManager.CurrentServiceInfo is { IsUnderMaintenance: true }
-        && !MatchmakingManager.InstanceExists && !Network.Current.IsConnected;
+        && !MatchmakingManager.InstanceExists && !Network.Current.IsConnected
+        && PopupManager.Instance?.IsPopupActive(MissedBattlePopup.Key) != true;
 
     IEnumerator<Wait> Watch()
     {
