@@ -82,6 +82,17 @@ public class DrawingTests
     }
 
     [Fact]
+    public void Each_of_many_pictures_shows_its_own()
+    {
+        var at = Draw(static list =>
+        {
+            for (var i = 0; i < 20; i++)
+                list.Picture(new(i * 5, 0, 5, 5), new(new(1, 1, [(byte)(i * 10), 0, 0, 255]), new(0, 0, 1, 1)), new(Color.White));
+        });
+        for (var i = 0; i < 20; i++) AssertColor(new(i * 10 / 255f, 0, 0), at(i * 5 + 2, 2));
+    }
+
+    [Fact]
     public void A_shadow_below_joined_letters_is_one()
     {
         var text = new TextLayout();

@@ -68,6 +68,7 @@ public sealed class MessageTests : IDisposable
             if (context.Request.MemberAsString == "CloseNotification")
             {
                 heard.Writer.TryWrite($"close {reader.ReadUInt32()}");
+                context.ReplyError($"{Name}.Error", "It is gone."); // a tap takes the message away
                 return default;
             }
             reader.ReadString();
@@ -102,13 +103,15 @@ public sealed class MessageTests : IDisposable
         await bus.RequestNameAsync(Name);
 
         Remind(3, "Sandığın hazır!");
-        var first = await desktop.Next;
-        Assert.Equal("Sandığın hazır!: Come back", first);
+        Remind(4, "Savaş!");
+        Assert.Equal("Sandığın hazır!: Come back", await desktop.Next);
+        Assert.Equal("Savaş!: Come back", await desktop.Next);
         foreach (var number in (uint[])[99, 7]) Tap(bus, number); // 99 belongs to another program
         Assert.Equal(3, await opened.Reader.ReadAsync().AsTask().WaitAsync(patience));
         Assert.False(opened.Reader.TryRead(out _));
-        reminders.Cancel(3);
+        foreach (var id in (int[])[3, 4]) reminders.Cancel(id);
         Assert.Equal("close 7", await desktop.Next);
+        Assert.Equal("close 8", await desktop.Next);
     }
 
     static void Tap(DBusConnection bus, uint number)

@@ -72,6 +72,17 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void Of_many_lamps_the_strongest_shine()
+    {
+        var daylight = Stage.Of(world).Daylight;
+        (daylight.Sun, daylight.AmbientIntensity, daylight.ReflectionIntensity) = (default, 0, 0);
+        Show(shapes.Quad, Shader.Diffuse, Color.White, default, scale: 12);
+        for (var i = 0; i < 9; i++)
+            world.Spawn(new SceneObject().At(new(0, 0, -1))).Add(new PointLight { Intensity = i == 4 ? 1 : 0.001f });
+        Assert.True(At(window.Picture(), 0, 0).X > 100);
+    }
+
+    [Fact]
     public void What_is_seen_through_shows_what_is_behind_whatever_came_first()
     {
         Show(shapes.Quad, Shader.Sprite, new(1, 0, 0, 0.5f), new(0, 0, -1), scale: 3);
@@ -101,7 +112,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void A_studio_makes_a_cut_out_picture_of_what_stands_in_it_alone()
     {
-        Show(shapes.Quad, Shader.Unlit, "#0000FF", new(-3, 3, 0));
+        Show(shapes.Quad, Shader.Unlit, "#0000FF", new(0, 0, 1), scale: 14);
         var studio = new Studio { Size = new(50, 50) };
         world.Spawn(new SceneObject("Studio")
         {
@@ -111,13 +122,17 @@ public sealed class PictureTests : IDisposable
             {
                 new MeshRenderer { Mesh = shapes.Quad, Materials = [new(Shader.Unlit, "#FF0000")] },
             }.At(new(0, 0.5f, 0)),
+            new SceneObject("Red glass")
+            {
+                new MeshRenderer { Mesh = shapes.Quad, Materials = [new(Shader.Sprite, new(1, 0, 0, 0.5f))] },
+            }.At(new(0, 0.5f, -1)),
         });
         window.Picture();
         world.Spawn(new SceneObject("Poster"))
             .Add(new SpriteRenderer { Sprite = studio.Picture.Whole, PixelsPerUnit = 10 });
         var picture = window.Picture();
         Near(new(255, 0, 0), At(picture, 0, 1.2f));
-        Near(default, At(picture, 0, -1.2f));
+        Near(new(0, 0, 255), At(picture, 0, -1.2f));
         Near(new(0, 0, 255), At(picture, -3, 3));
     }
 
@@ -148,6 +163,19 @@ public sealed class PictureTests : IDisposable
         picture = window.Picture();
         Near(new(0, 255, 0), At(picture, 0.5f, -0.5f));
         Assert.Equal(0.75, window.Statistics.Screens, 0.01);
+    }
+
+    [Fact]
+    public void A_weak_device_colours_fewer_pixels_as_soon_as_it_is_asked_to()
+    {
+        Show(shapes.Quad, Shader.Unlit, Color.White, default, scale: 12);
+        window.CountsPixels = true;
+        foreach (var (tier, screens) in new[] { (QualityTier.High, 1), (QualityTier.Medium, 1), (QualityTier.Low, 0.75 * 0.75) })
+        {
+            Stage.Of(world).Quality = tier;
+            window.Picture();
+            Assert.Equal(screens, window.Statistics.Screens, 0.01);
+        }
     }
 
     [Fact]

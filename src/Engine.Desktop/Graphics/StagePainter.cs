@@ -56,7 +56,7 @@ sealed class StagePainter : IDisposable
         var counter = counts ? gl.GenQuery() : 0;
         if (counts) gl.BeginQuery(QueryTarget.SamplesPassed, counter);
         for (var i = 0; i < stage.Cameras.Count; i++) DrawView(stage, stage.Cameras[i], easel, isCut);
-        Pixels = counts ? Read(counter) / quality.Samples : 0;
+        Pixels = counts ? Read(counter) / Math.Max(1, gl.GetInteger(GetPName.Samples)) : 0; // there may be more than were asked for
         easel.Smooth();
         gl.Disable(EnableCap.FramebufferSrgb);
         gl.Disable(EnableCap.DepthTest);

@@ -97,7 +97,14 @@ public sealed class DesktopMessages(string program, string icon, Logger logger, 
     async Task Withdraw(int id)
     {
         if (bus is null || !shown.Remove(id, out var number)) return;
-        await bus.CallMethodAsync(Closing(bus, number));
+        try
+        {
+            await bus.CallMethodAsync(Closing(bus, number));
+        }
+        catch (DBusErrorReplyException)
+        {
+            // The player has taken it away himself.
+        }
     }
 
     static MessageBuffer Closing(DBusConnection bus, uint number)
