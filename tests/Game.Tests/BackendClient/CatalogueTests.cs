@@ -2,6 +2,7 @@ using ChestSystem;
 using DataManagement;
 using GameCore.ProfileSystem;
 using GameData;
+using VelnorHttpService;
 
 namespace Game.Tests.BackendClient;
 
@@ -23,6 +24,14 @@ public class CatalogueTests : TestWorld
         Assert.False(cards.CheckCardInDeck([], cards.AllCards.IndexOf(knight)));
         knight.Name = "knight";
         Assert.Null(cards.GetCardByName("Knight"));
+    });
+
+    [Fact]
+    public void The_base_and_its_guards_are_not_mixed_up() => world.Run(static () =>
+    {
+        var towers = AllTowerList.Instance;
+        towers.TowerDtos = DataHandler.Instance.GetTutorialUserTowers().Result!;
+        Assert.Equal((TowerType.Base, TowerType.Guard), (towers.GetBaseTowerDto()?.TowerType, towers.GetGuardTowerDto()?.TowerType));
     });
 
     [Fact]

@@ -68,6 +68,13 @@ public sealed class LevelFlowTests : TestWorld
     }
 
     [Fact]
+    public void No_level_follows_the_last_one() => world.Run(static () =>
+    {
+        var levels = LevelListManager.Instance;
+        Assert.Equal(("Level2", null), (levels.GetNextLevelsInfo("Level1")?.levelName, levels.GetNextLevelsInfo(levels.levels[^1].levelName)));
+    });
+
+    [Fact]
     public void A_text_answers_to_its_own_keys_only() => world.Run(() =>
     {
         var text = new Text { Value = "…" };

@@ -1,4 +1,6 @@
+using Engine.Interface;
 using Solvane.Common.TimeBasedLifeSystem;
+using Solvane.Common.TimeBasedLifeSystem.Display;
 using static Solvane.Common.TimeBasedLifeSystem.LivesManager.EnergyGainType;
 
 namespace Game.Tests.Economy;
@@ -43,6 +45,20 @@ public sealed class LivesTests : IDisposable
     }
 
     [Fact]
+    public void Who_puts_the_clock_back_neither_waits_nor_plays_for_longer()
+    {
+        Run(0, static (manager, _) => manager.ConsumeLife());
+        Run(-24 * 60, static (manager, _) => Assert.Equal((3, "30:00"), (manager.Lives, manager.RemainingTimeString)));
+        Run(30, static (manager, _) =>
+        {
+            Assert.Equal(4, manager.Lives);
+            manager.GiveInifinite(5);
+        });
+        Run(-24 * 60, static (manager, _) => Assert.Equal(("∞", "05:00"), (manager.LivesText, manager.RemainingTimeString)));
+        Run(5, static (manager, _) => Assert.Equal("4", manager.LivesText));
+    }
+
+    [Fact]
     public void No_time_counts_twice()
     {
         Run(0, static (manager, world) =>
@@ -53,6 +69,21 @@ public sealed class LivesTests : IDisposable
         });
         Run(31, static (manager, _) => Assert.Equal((2, "29:00"), (manager.Lives, manager.RemainingTimeString)));
         Run(30, static (manager, _) => Assert.Equal((3, "29:00"), (manager.Lives, manager.RemainingTimeString)));
+    }
+
+    [Fact]
+    public void A_new_place_fills_after_its_time_also_while_the_game_is_put_away()
+    {
+        Run(0, static (_, _) => { });
+        Run(600, static (manager, world) =>
+        {
+            manager.AddLifeSlots(1, fillLives: false);
+            Assert.Equal((4, "30:00"), (manager.Lives, manager.RemainingTimeString));
+            world.Pause(true);
+            world.Advance(31 * 60);
+            world.Pause(false);
+            Assert.Equal((5, "Full"), (manager.Lives, manager.RemainingTimeString));
+        });
     }
 
     [Fact]
@@ -93,6 +124,39 @@ public sealed class LivesTests : IDisposable
         Assert.False(manager.HasInfiniteLives);
     });
 
+    [Fact]
+    public void Endless_lives_end_when_all_their_minutes_are_over()
+    {
+        Run(0, static (manager, _) =>
+        {
+            manager.GiveInifinite(60);
+            manager.GiveInifinite(30);
+        });
+        Run(80, static (manager, _) => Assert.Equal(("∞", "10:00"), (manager.LivesText, manager.RemainingTimeString)));
+        Run(10, static (manager, _) => Assert.Equal(("4", "Full"), (manager.LivesText, manager.RemainingTimeString)));
+    }
+
+    /// <summary>Also while the game itself stands still.</summary>
+    [Fact]
+    public void Who_looks_at_the_lives_sees_them_go_and_come_back() => Run(0, static (manager, world) =>
+    {
+        var (lives, time) = (new Text(), new Text());
+        var place = world.Spawn(new SceneObject("Lives") { lives, new LivesNumberTextDisplay() });
+        world.Spawn(new SceneObject("Time") { time, new TimeToNextLifeTextDisplay() });
+        world.Step();
+        Assert.Equal(("4", "Full"), (lives.Value, time.Value));
+        manager.ConsumeLife();
+        world.Step();
+        Assert.Equal(("3", "29:59"), (lives.Value, time.Value));
+        world.Time.Scale = 0;
+        world.Advance(30 * 60 + 1);
+        Assert.Equal(("4", "Full"), (lives.Value, time.Value));
+        place.Destroy();
+        manager.ConsumeLife();
+        world.Step();
+        Assert.Equal(("4", "29:59"), (lives.Value, time.Value));
+    });
+
     [Theory]
     [InlineData(90, false, "01:30:00")]
     [InlineData(90, true, ">2 hr")]
@@ -110,6 +174,8 @@ public sealed class LivesTests : IDisposable
     {
         manager.CloudLoadLivesData(new() { MaxLives = 6, MaxOverloadLives = 12, Lives = 2, RecoveryStartTime = now.AddMinutes(-40) });
         Assert.Equal((3, 6, "20:00"), (manager.Lives, manager.MaxLives, manager.RemainingTimeString));
+        manager.CloudLoadLivesData(new() { MaxLives = 6, MaxOverloadLives = 12, Lives = 6, InfiniteLivesStartTime = now, InfiniteLivesMinutes = 5 });
+        Assert.Equal(("∞", "05:00"), (manager.LivesText, manager.RemainingTimeString));
         manager.ResetLivesSaveData();
         Assert.Equal((4, 4), (manager.Lives, manager.MaxLives));
     });

@@ -99,6 +99,31 @@ public sealed class ObjectiveTests : IDisposable
         Assert.Equal((1, 4), game.world.Run(static () => (Statistics.GetInteger("TotalDaysLoggedIn"), Statistics.GetInteger("TotalAppLogins"))));
     }
 
+    [Fact]
+    public void A_week_ends_after_seven_days_and_only_once()
+    {
+        Visit(0);
+        Restart();
+        var logins = new List<int>();
+        foreach (var hours in (int[])[25, 50, 169])
+        {
+            Visit(hours);
+            logins.Add(game.world.Run(static () => Statistics.GetInteger("WeeklyLogins")));
+        }
+        Assert.Equal([1, 2, 1], logins);
+        game.world.Run(static () => Statistics.SetInteger("WeeklyLoginRewardsReceived", 1));
+        Restart();
+        Visit(170);
+        Assert.Equal(1, game.world.Run(static () => ObjectiveManager.ReceivedDailyRewardCount));
+    }
+
+    [Fact]
+    public void What_visits_in_a_row_bring_begins_anew_after_the_last_reward()
+    {
+        var rewards = new DailyReward { rewardsList = [new("coins", 50), new("gems", 5)] };
+        Assert.Equal([null, "coins", "gems", "coins"], Enumerable.Range(0, 4).Select(visit => rewards.ReceiveReward(visit)?.itemName));
+    }
+
     [Theory]
     [InlineData(ValueType.Int, "10", 7, false)]
     [InlineData(ValueType.Int, "10", 10, true)]
@@ -124,6 +149,21 @@ public sealed class ObjectiveTests : IDisposable
         Assert.Equal((isReached, isReached ? 12 : kind == ValueType.Int ? has : 0), (objective.isCompleted, objective.completedSteps));
         Assert.Equal(isReached, ObjectiveManager.CheckObjectiveCompleted(9, ObjectiveType.Main));
     });
+
+    [Fact]
+    public void A_main_objective_waits_to_be_collected_once()
+    {
+        Visit(0);
+        Restart();
+        Visit(1);
+        game.world.Run(static () => Statistics.ChangeDeltaInteger("TotalWins", 10));
+        Visit(2); // back from the battle
+        Assert.Equal(1, game.world.Run(static () => Objectives.CountOfUnCollectedRewards));
+        game.world.Run(static () => Objectives.SaveCollectedObjectives(1, ObjectiveType.Main));
+        Restart();
+        Visit(3);
+        Assert.Equal(0, game.world.Run(static () => Objectives.CountOfUnCollectedRewards));
+    }
 
     [Fact]
     public void Main_objectives_follow_one_another()

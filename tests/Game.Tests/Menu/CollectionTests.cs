@@ -64,6 +64,7 @@ public class CollectionTests : InterfaceWorld
         var all = Shown.Concat(page.deckCards).ToList();
         Assert.Equal(world.Run(() => AllCardsList.Instance!.AllCards.Count), all.Select(card => card.Card!.Name).Distinct().Count());
         Assert.Equal(all.Count, all.Select(card => card.Card!.Name).Distinct().Count());
+        Assert.Equal($"{all.Count(static card => !card.IsLocked)}/{all.Count}", page.foundCardsText.Value);
         var firstLocked = Shown.First(card => card.IsLocked);
         Assert.All(Shown.SkipWhile(card => card != firstLocked), card => Assert.True(card.IsLocked));
         Assert.Equal(Shown[0].Box.AnchoredPosition.X, firstLocked.Box.AnchoredPosition.X);

@@ -39,6 +39,16 @@ public class ProfileTests : TestWorld
     });
 
     [Fact]
+    public void Of_the_cards_that_an_arena_brings_the_rarest_come_first() => world.Run(static () =>
+    {
+        foreach (var arena in GameCore.ArenaSystem.ArenaData.Instance.Arenas)
+        {
+            var rarities = arena.RarestCards.Select(static card => GameTables.Current.Card(card.Name)!.Rarity).ToList();
+            Assert.Equal(rarities.OrderDescending(), rarities);
+        }
+    });
+
+    [Fact]
     public void Steps_of_the_road_come_to_their_arena_and_can_be_claimed_from_there_on() => world.Run(() =>
     {
         Profile.UserGameStateDto = new() { HighestScore = 120 };

@@ -37,6 +37,9 @@ public sealed partial class LivesManager
     /// <summary>Time went on while the program was closed or put away.</summary>
     void initTimer()
     {
+        // Somebody may have put the clock back: then the time begins anew.
+        if (Data.RecoveryStartTime > Now) Data.RecoveryStartTime = Now;
+        if (Data.InfiniteLivesStartTime > Now) Data.InfiniteLivesStartTime = Now;
         remainingSecondsWithInfiniteLives = Math.Max(0, (Data.InfiniteLivesStartTime.AddMinutes(Data.InfiniteLivesMinutes) - Now).TotalSeconds);
         if (!HasInfiniteLives) secondsToNextLife = calculateLifeRecovery();
         calculateSteps = true;
@@ -47,7 +50,7 @@ public sealed partial class LivesManager
     double calculateLifeRecovery()
     {
         if (!IsRecovering) return 0;
-        var seconds = Math.Max(0, (Now - Data.RecoveryStartTime).TotalSeconds); // somebody may have put the clock back
+        var seconds = (Now - Data.RecoveryStartTime).TotalSeconds;
         if (seconds < SecondsToRecover) return SecondsToRecover - seconds;
         if (AdvancedSettings.AllOrNothing) Lives = MaxLives;
         for (; seconds >= SecondsToRecover && !HasMaxLives; seconds -= SecondsToRecover) Recover();
