@@ -14,7 +14,8 @@ public sealed class BehaviourTests
 
         protected override void Calculate()
         {
-            result.Set(2 * value.Or(0));
+            if (value.Or(0) < 0) result.Clear();
+            else result.Set(2 * value.Or(0));
             ((List<string>)Graph.Owner).Add("doubled");
         }
     }
@@ -59,6 +60,21 @@ public sealed class BehaviourTests
         graph.Tick();
         Assert.Equal(2, tale.Count(static line => line == "doubled"));
         Assert.Equal(" 4", tale[^2]);
+    }
+
+    [Fact]
+    public void What_is_known_no_more_is_forgotten_by_all_who_reckon_with_it()
+    {
+        var (graph, tale) = Read("""
+            "Calculators": { "twice": { "Kind": "Double", "value": "Wish" }, "fourfold": { "Kind": "Double", "value": "twice" } },
+            "Do": [{ "Kind": "Repeat", "Do": [{ "Kind": "Try", "value": "fourfold" }] }]
+            """);
+        graph["Wish"] = 1;
+        graph.Tick();
+        Assert.Contains(" 4", tale);
+        graph["Wish"] = -1;
+        graph.Tick();
+        Assert.Contains(" 0", tale);
     }
 
     [Fact]

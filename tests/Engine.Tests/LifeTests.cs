@@ -74,6 +74,31 @@ public class LifeTests : TestWorld
         Expect("a created");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_ends_himself_as_he_is_created_holds_up_nobody_behind_him(bool isActive)
+    {
+        var fleeting = Witnessed("a");
+        fleeting.Creating = () => fleeting.Self.Destroy();
+        var root = new SceneObject("Root") { new SceneObject("A") { fleeting }, new SceneObject("B") { Witnessed("b") } };
+        root.Active = isActive;
+        world.Spawn(root);
+        root.Active = true;
+        Expect("a created, a destroyed, b created, b enabled");
+    }
+
+    [Fact]
+    public void Who_moves_below_what_is_switched_off_rests_with_it()
+    {
+        var off = world.Spawn(new SceneObject("Off"));
+        off.Active = false;
+        var moved = world.Spawn(new SceneObject("A") { Witnessed("a") });
+        moved.SetParent(off);
+        moved.SetParent(null);
+        Expect("a created, a enabled, a disabled, a enabled");
+    }
+
     [Fact]
     public void A_scene_builds_all_objects_before_the_first_creation_hook()
     {
@@ -93,8 +118,8 @@ public class LifeTests : TestWorld
     public void A_scene_load_destroys_all_but_what_is_kept()
     {
         world.Scenes.Define("Next", () => []);
-        var kept = world.Spawn(new SceneObject("Kept") { Witnessed("kept") });
-        world.Spawn(new SceneObject("Lost") { Witnessed("lost") });
+        var kept = new SceneObject("Kept") { Witnessed("kept") };
+        world.Spawn(new SceneObject("Lost") { kept, Witnessed("lost") });
         kept.KeepAcrossScenes();
         calls.Clear();
         world.Scenes.Load("Next");
@@ -102,6 +127,34 @@ public class LifeTests : TestWorld
         Assert.Contains("lost destroyed", calls);
         Assert.DoesNotContain("kept destroyed", calls);
         Assert.True(kept.Exists());
+    }
+
+    [Fact]
+    public void A_scene_that_comes_beside_another_takes_no_newcomers()
+    {
+        world.Scenes.Define("Beside", () => []);
+        var home = world.Scenes.Active;
+        world.Scenes.Load("Beside", additive: true);
+        world.Step();
+        Assert.Equal(["Empty", "Beside"], world.Scenes.All.Select(static scene => scene.Name));
+        Assert.Same(home, world.Spawn(new SceneObject()).Scene);
+    }
+
+    [Fact]
+    public void Who_fails_at_the_news_of_a_scene_stops_neither_others_nor_the_program()
+    {
+        world.Scenes.Define("Next", () => []);
+        world.Scenes.Unloaded += Fail;
+        world.Scenes.Loaded += Fail;
+        world.Scenes.Loaded += scene => calls.Add(scene.Name);
+        var load = world.Scenes.Load("Next");
+        load.Completed += _ => Fail(null);
+        world.Step();
+        Expect("Next");
+        Assert.True(load.IsDone);
+        Assert.Equal(["broken", "broken", "broken"], log.Select(static line => line.Text));
+
+        static void Fail(Scene? scene) => throw new InvalidOperationException("broken");
     }
 
     [Fact]

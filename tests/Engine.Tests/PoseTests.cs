@@ -38,6 +38,16 @@ public class PoseTests
     }
 
     [Fact]
+    public void A_copy_stands_where_it_is_told_to_however_its_parent_does()
+    {
+        using var world = new World();
+        var parent = world.Spawn(new SceneObject().At(new(10, 0, 0), new(0, 90, 0), 2));
+        var copy = world.Run(() => new Template("Gun", static () => new()).Instantiate(new(1, 2, 3), Angles.Yaw(30), parent));
+        Near(new(1, 2, 3), copy.Position);
+        Near(new(0, 30, 0), Angles.Of(copy.Rotation));
+    }
+
+    [Fact]
     public void Zero_rotations_and_flattened_parents_are_harmless()
     {
         var child = new SceneObject { LocalRotation = default };

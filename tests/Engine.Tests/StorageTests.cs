@@ -122,9 +122,12 @@ public class StorageTests : IDisposable
     public void Preferences_are_on_the_disk_after_the_frame_without_an_orderly_end()
     {
         using var world = new World(new() { ProfileFolder = Path.Combine(root, "a") });
-        world.Run(() => Preferences.Current.Set("count", 3));
-        world.Step();
-        Process("a", () => Assert.Equal(3, Preferences.Current.GetInt("count")));
+        foreach (var count in (int[])[3, 4])
+        {
+            world.Run(() => Preferences.Current.Set("count", count));
+            world.Step();
+            Process("a", () => Assert.Equal(count, Preferences.Current.GetInt("count")));
+        }
     }
 
     [Fact]

@@ -32,4 +32,15 @@ public class TextsTests : TestWorld
         Assert.Throws<ArgumentException>(() => Texts.Locale = "xx-XX");
         Assert.Equal("en-US", Texts.Locale);
     }
+
+    [Fact]
+    public void What_is_not_translated_yet_is_said_in_english()
+    {
+        var assets = Directory.CreateTempSubdirectory("assets");
+        File.WriteAllText(Path.Combine(assets.CreateSubdirectory("texts").FullName, "New.json"), """{ "New": { "en-US": "New!" } }""");
+        using var newer = new World(new() { AssetFolder = assets.FullName });
+        newer.Slot<Texts>().Locale = "tr-TR";
+        Assert.Equal("New!", newer.Slot<Texts>()["New"]);
+        assets.Delete(recursive: true);
+    }
 }

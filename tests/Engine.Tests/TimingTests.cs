@@ -70,6 +70,28 @@ public class TimingTests : TestWorld
     }
 
     [Fact]
+    public void What_fails_stops_neither_others_nor_those_who_wait_for_it()
+    {
+        IEnumerator<Wait> Fail()
+        {
+            yield return Wait.Until(static () => throw new InvalidOperationException("broken"));
+        }
+
+        IEnumerator<Wait> Follow(Routine other)
+        {
+            yield return other;
+            calls.Add("after");
+        }
+
+        host.StartRoutine(Follow(host.StartRoutine(Fail())));
+        host.Delay(double.NaN, static () => { });
+        host.Delay(0.05, () => calls.Add("beside"));
+        world.Advance(0.1);
+        Assert.Equal(["after", "beside"], calls);
+        Assert.Equal("broken", Assert.Single(log).Text);
+    }
+
+    [Fact]
     public void Real_waits_go_on_while_the_game_is_frozen()
     {
         IEnumerator<Wait> Two(string name, Wait wait)
@@ -109,6 +131,15 @@ public class TimingTests : TestWorld
         Assert.Same(world, inside);
         Assert.Same(world, after);
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
+    }
+
+    [Fact]
+    public void The_date_follows_who_knows_it_better_at_any_time()
+    {
+        var now = world.Time.UtcNow;
+        world.Sleep(3600);
+        world.Time.Correct(now.AddDays(1));
+        Assert.Equal(now.AddDays(1), world.Time.UtcNow);
     }
 
     [Fact]

@@ -229,7 +229,7 @@ public sealed partial class NavigationMesh
     /// </summary>
     internal Vector2 Confine(Vector2 point, float height, int areaMask, ref int piece)
     {
-        if (IsOn(piece, point)) return point;
+        if (IsOn(piece, point) && pieces[piece].IsIn(areaMask)) return point; // on a new mesh it is another piece
         var found = Nearest(new(point.X, height, point.Y), 1e4f, areaMask, out var nearest);
         if (found < 0) return point;
         piece = found;

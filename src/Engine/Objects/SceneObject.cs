@@ -67,8 +67,8 @@ public sealed partial class SceneObject(string name = "SceneObject")
     void Refresh()
     {
         foreach (var component in components) component.Refresh();
-        for (var i = 0; i < children.Count; i++)
-            if (children[i].active) children[i].Refresh();
+        foreach (var child in Children)
+            if (child.active) child.Refresh();
     }
 
     // ---- Components ----
@@ -181,7 +181,7 @@ public sealed partial class SceneObject(string name = "SceneObject")
         IsAwake = true;
         if (ActiveInHierarchy)
             foreach (var component in components) component.Refresh();
-        for (var i = 0; i < children.Count; i++) children[i].Wake();
+        foreach (var child in Children) child.Wake();
     }
 
     void Deactivate()

@@ -75,7 +75,7 @@ public sealed class Physics
 
     void Step()
     {
-        if (triggers.Count == 0) return;
+        if (triggers.Count == 0 && touching.Count == 0) return;
         if (places.Length < colliders.Count)
             (places, solids) = (new Vector2[colliders.Count * 2], new Solid[colliders.Count * 2]);
         largest = 0;

@@ -64,7 +64,8 @@ readonly record struct Solid(Vector3 Center, Quaternion Rotation, Vector3 Half, 
 
     float? MeetBox(in Ray ray, float distance, float ball)
     {
-        for (var (at, i) = (0f, 0); i < 128 && at <= distance; i++)
+        // The flatter it comes in, the smaller its steps.
+        for (var (at, i) = (0f, 0); i < 1000 && at <= distance; i++)
         {
             var gap = Vector3.Distance(ray.At(at), Nearest(ray.At(at))) - Radius - ball;
             if (gap <= Close) return at;

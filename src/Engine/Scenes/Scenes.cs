@@ -115,7 +115,7 @@ public sealed class Scenes
         if (Build(load) is not { } roots)
         {
             foreach (var claim in load.Claims) claim.Release();
-            load.Complete(null);
+            Tell<Scene?>(load.Complete, null);
             return;
         }
         if (!load.IsAdditive) UnloadAll();
@@ -124,8 +124,8 @@ public sealed class Scenes
         if (!load.IsAdditive) Active = scene;
         foreach (var root in roots) scene.Adopt(root);
         scene.Wake();
-        Loaded?.Invoke(scene);
-        load.Complete(scene);
+        Tell(Loaded, scene);
+        Tell(load.Complete, scene);
     }
 
     List<SceneObject>? Build(SceneLoad load)
@@ -148,7 +148,23 @@ public sealed class Scenes
         if (!loaded.Contains(scene)) return;
         scene.Unload();
         loaded.Remove(scene);
-        Unloaded?.Invoke(scene);
+        Tell(Unloaded, scene);
+    }
+
+    /// <summary>Whoever fails at the news stops neither the others nor the world.</summary>
+    void Tell<T>(Action<T>? listeners, T news)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(news);
+            }
+            catch (Exception error)
+            {
+                world.Logger.Exception(error);
+            }
+        }
     }
 
     void UnloadAll()

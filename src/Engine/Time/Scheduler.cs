@@ -45,7 +45,8 @@ public sealed class Scheduler(World world)
         item.IsPending = true;
         item.order = orders++;
         // To the microsecond: two ways to the same moment must not differ by how they were added up.
-        item.due = Math.Round((realTime ? world.Time.RealNow : world.Time.Now) + Math.Max(0, seconds), 6);
+        // What is no number is due at once: it would stand before all others for ever.
+        item.due = Math.Round((realTime ? world.Time.RealNow : world.Time.Now) + double.MaxNumber(0, seconds), 6);
         if (seconds > 0) Queue(item, realTime);
         else nextFrame.Add((item, realTime));
     }
@@ -73,6 +74,7 @@ public sealed class Scheduler(World world)
             }
             catch (Exception error)
             {
+                item.Cancel(); // or whoever waits for it would wait for ever
                 world.Logger.Exception(error);
             }
         }

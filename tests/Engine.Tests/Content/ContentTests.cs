@@ -94,6 +94,45 @@ public class ContentTests : ContentWorld
         }
     }
 
+    /// <summary>Some load beforehand and keep nothing: what they have claimed must be there when it is asked for.</summary>
+    [Fact]
+    public void Who_gives_back_twice_takes_nothing_from_others()
+    {
+        Picture("pictures/sky.png", 2, 2);
+        LoadAndRelease();
+        Collect();
+        Assert.NotNull(world.Content.Find<Texture>("pictures/sky"));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        void LoadAndRelease()
+        {
+            Load<Texture>("pictures/sky");
+            var handle = world.Content.Load<Texture>("pictures/sky");
+            world.Step();
+            handle.Release();
+            handle.Release();
+        }
+    }
+
+    [Fact]
+    public void What_a_scene_needed_goes_with_it()
+    {
+        Picture("pictures/sky.png", 2, 2);
+        world.Scenes.Define(new("Day", static () => []) { Needs = ["pictures/sky"] });
+        world.Scenes.Define("Night", static () => []);
+        Assert.True(IsThereIn("Day"));
+        Assert.False(IsThereIn("Night"));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        bool IsThereIn(string scene)
+        {
+            world.Scenes.Load(scene);
+            world.Advance(0.1);
+            Collect();
+            return world.Content.Find<Texture>("pictures/sky").Exists();
+        }
+    }
+
     [Fact]
     public void An_asset_that_is_still_in_use_is_the_same_one_when_it_is_asked_for_again()
     {

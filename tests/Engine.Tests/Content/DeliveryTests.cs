@@ -129,6 +129,19 @@ public class DeliveryTests : ContentWorld
         Assert.Equal(Named(packs, "menu").Hash, Named(Store(), "menu").Hash); // also after the next start
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    public void A_catalogue_that_the_disk_has_damaged_keeps_nobody_from_playing(string rest)
+    {
+        Delivery.Write(folder, target);
+        var kept = Path.Combine(Directory.CreateDirectory(Cache).FullName, Delivery.Catalogue);
+        File.WriteAllText(kept, rest);
+        File.SetLastWriteTimeUtc(kept, DateTime.UtcNow.AddDays(1));
+        Assert.Equal(3, Store().Catalogue.Packs.Count);
+        Assert.False(File.Exists(kept));
+    }
+
     [Fact]
     public async Task A_pack_that_two_games_want_comes_once()
     {

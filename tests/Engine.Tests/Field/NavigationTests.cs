@@ -215,7 +215,32 @@ public class NavigationTests : TestWorld
         {
             Assert.True(agent.Warp(new(5, 0, 0)));
             Assert.Equal((new(5, 0, 0), 0), (agent.Self.Position, agent.RemainingDistance));
+            agent.SetDestination(new(0, 0, -2));
+            agent.Enabled = false;
+            agent.Enabled = true;
+            Assert.Equal(0, agent.RemainingDistance); // who was out of it waits for a new order
         });
+    }
+
+    [Fact]
+    public void What_moves_into_ones_way_is_walked_around()
+    {
+        var block = Block(new(6, 0, -6), new(3, 2));
+        var agent = Walker(0, -9);
+        world.Run(() => agent.SetDestination(new(0, 0, -3)));
+        block.Position = new(0, 0, -6);
+        world.Step();
+        Assert.InRange(agent.RemainingDistance, 6.5f, 9);
+    }
+
+    [Fact]
+    public void Nobody_rises_when_a_building_beside_him_falls()
+    {
+        var block = Block(new(0, 0, -6), new(3, 2));
+        NavigationAgent[] agents = [Walker(-9, -6), Walker(9, -6), Walker(0, -10), Walker(0, -2), Walker(0, 6), Walker(5, 0)];
+        block.Destroy();
+        world.Step();
+        Assert.All(agents, static agent => Assert.Equal(0, agent.Self.Position.Y));
     }
 
     [Fact]

@@ -55,6 +55,19 @@ public class PhysicsTests : TestWorld
             Assert.Same(far, hit.Collider);
             Assert.True(Physics.RayCast(new(new(2.5f, 0, 0), Vector3.UnitZ), 100, ~0, out hit, radius: 2));
             Assert.Same(near, hit.Collider);
+            Assert.True(Physics.RayCast(ray, 100, ~0, out hit, wanted: collider => collider != near));
+            Assert.Same(far, hit.Collider);
+        });
+    }
+
+    [Fact]
+    public void A_flat_shot_meets_the_ground_far_away()
+    {
+        Put(new BoxCollider { Size = new(200, 1, 200) }, new(0, -0.5f, 0));
+        world.Run(() =>
+        {
+            Assert.True(Physics.RayCast(new(new(0, 2, 0), Vector3.Normalize(new(0, -2, 90))), 300, ~0, out var hit));
+            Assert.Equal(90, hit.Point.Z, 0.1f);
         });
     }
 
@@ -89,6 +102,7 @@ public class PhysicsTests : TestWorld
         var house = Put(new BoxCollider { Size = new(4, 1, 1) }, default, new(0, 45, 0));
         var ball = Put(new SphereCollider { Radius = 0.5f, IsTrigger = true }, new(3, 0, 3));
         var (ear, other) = (ball.Self.Add(new Ear()), house.Self.Add(new Ear()));
+        ball.Self.Add(new SphereCollider()); // nobody touches himself
         void MoveTo(Vector3 place)
         {
             ball.Self.Position = place;
@@ -105,5 +119,10 @@ public class PhysicsTests : TestWorld
         MoveTo(new(30, 0, 0));
         MoveTo(default);
         Assert.Equal(2, ear.Heard.Count);
+        ball.Self.Active = false;
+        world.Step();
+        ball.Self.Active = true;
+        world.Step();
+        Assert.Equal(3, ear.Heard.Count);
     }
 }
