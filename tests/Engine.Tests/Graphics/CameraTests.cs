@@ -74,6 +74,9 @@ public class CameraTests : TestWorld
         world.Advance(1.1);
         Near(default, eye.Position);
         Assert.True(home.IsLive);
+        (scope.Enabled, scope.IsCut) = (true, true);
+        world.Step();
+        Near(new(10, 0, 0), eye.Position);
     }
 
     [Fact]

@@ -50,12 +50,13 @@ public class ModelTests : TestWorld
     [Fact]
     public void A_renderer_changes_its_own_copy_of_a_material_only()
     {
-        var shared = new Material(Shader.Diffuse, "#FF0000");
+        var shared = new Material(Shader.Diffuse, "#FF0000") { RenderQueue = 2100, TextureOffset = new(0, 0.25f) };
+        shared.SetKeyword("_EMISSION", true);
         var (one, other) =
             (new MeshRenderer { SharedMaterials = [shared] }, new MeshRenderer { SharedMaterials = [shared] });
+        Assert.Equal((shared.Queue, shared.Surface), (one.Material.Queue, one.Material.Surface));
         one.Material.SetFloat("_EffectAmount", 1);
         Assert.Equal(0, other.SharedMaterial!.GetFloat("_EffectAmount"));
-        Assert.Equal(shared.Color, one.Material.Color);
         Assert.Same(one.Material, one.Material);
     }
 

@@ -7,11 +7,13 @@ public class ParticleTests : TestWorld
     ParticleSystem Place(ParticleSystem system, SceneObject? parent = null) =>
         world.Spawn(new SceneObject("Effect"), parent).Add(system);
 
-    [Fact]
-    public void Bursts_come_at_their_time_in_every_round()
+    [Theory]
+    [InlineData(true, 3, 2, 3, 2)]
+    [InlineData(false, 3, 2, 0, 0)]
+    public void Bursts_come_at_their_time_in_every_round(bool isLooping, params int[] expected)
     {
         var smoke =
-            Place(new() { Bursts = [new(0, 3), new(0.5f, 2)], IsLooping = true, Duration = 1, Lifetime = 0.3f });
+            Place(new() { Bursts = [new(0, 3), new(0.5f, 2)], IsLooping = isLooping, Duration = 1, Lifetime = 0.3f });
         var counts = new List<int>();
         for (var i = 0; i < 4; i++)
         {
@@ -19,7 +21,8 @@ public class ParticleTests : TestWorld
             counts.Add(smoke.ParticleCount);
             world.Advance(0.4);
         }
-        Assert.Equal([3, 2, 3, 2], counts);
+        Assert.Equal(expected, counts);
+        Assert.Equal(isLooping, smoke.IsAlive);
     }
 
     [Fact]

@@ -81,4 +81,14 @@ public class ControlTests : InterfaceWorld
         slider.Value = 0;
         Assert.False(slider.Fill.Self.Active);
     }
+
+    [Fact]
+    public void A_bar_has_round_ends_from_the_start()
+    {
+        var track = Layer("Track", Layer("Fill"));
+        var bar = new Slider { Value = 0.1f, Fill = track.Find("Fill")!.Box() };
+        Show(Plain().With(bar, track).Sized(400, 40));
+        Step();
+        Assert.Equal(40 + 36, bar.Fill.Width, 2);
+    }
 }

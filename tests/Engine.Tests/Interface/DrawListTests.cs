@@ -69,6 +69,30 @@ public class DrawListTests : TestWorld
     }
 
     [Fact]
+    public void A_picture_that_fills_is_cut_and_not_squeezed()
+    {
+        var list = List();
+        var sprite = new Sprite(new Texture(4, 4, new byte[64]), new(0, 0, 4, 4));
+        list.Picture(new(0, 0, 10, 10), sprite, new(Color.White) { Fill = 0.5f });
+        Assert.Equal((new Vector2(2.5f, 5), new Vector4(0, 0, 0.5f, 1)), (list.Quads[0].Half, list.Quads[0].Flow));
+    }
+
+    [Theory]
+    [InlineData(0.625f, 0.5f)]
+    [InlineData(0.9f, 1)]
+    public void A_gradient_ends_with_its_last_colour(float place, float green) =>
+        Assert.Equal(green, new Gradient((0, Color.Black), (0.5f, Color.Black), (0.75f, new(0, 1, 0))).At(place).G);
+
+    [Fact]
+    public void Letters_that_made_room_for_others_are_drawn_anew() => world.Run(() =>
+    {
+        var (atlas, font) = (new GlyphAtlas(), Fonts.Current[Fonts.Default]);
+        for (var glyph = 0u; glyph < GlyphAtlas.Capacity; glyph++) atlas.Find(font, glyph, 0);
+        for (var frame = 0; frame < 2; frame++) atlas.Deliver(static (_, _) => { });
+        foreach (var glyph in (uint[])[600, 0]) Assert.Equal(glyph, atlas[atlas.Find(font, glyph, 1)].Glyph);
+    });
+
+    [Fact]
     public void Letters_know_their_neighbours_only_when_their_rims_can_meet() => world.Run(() =>
     {
         var (list, text) = (List(), new TextLayout());

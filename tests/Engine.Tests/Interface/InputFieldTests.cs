@@ -35,6 +35,8 @@ public class InputFieldTests : InterfaceWorld
     [Fact]
     public void Typing_needs_the_focus_and_shows_in_place_of_the_hint()
     {
+        var left = new List<string>();
+        field.Left.Add(left.Add);
         Type("lost");
         Tap(50, 50);
         Type("Şimdi");
@@ -43,6 +45,7 @@ public class InputFieldTests : InterfaceWorld
         Tap(900, 900);
         Type("lost");
         Assert.Equal(["Şimdi"], changes);
+        Assert.Equal(["Şimdi"], left);
         Assert.False(field.IsFocused);
     }
 
@@ -115,6 +118,8 @@ public class InputFieldTests : InterfaceWorld
         Move(390, 50);
         Release();
         Assert.Equal((0, 8), (field.SelectionStart, field.SelectionEnd));
+        Hit(KeyCode.Left);
+        Assert.Equal((0, 0), (field.SelectionStart, field.SelectionEnd));
     }
 
     [Fact]

@@ -105,6 +105,24 @@ public class LayoutTests : InterfaceWorld
         Assert.True(text.Box.Width <= 300);
     }
 
+    [Theory]
+    [InlineData(Fit.None)]
+    [InlineData(Fit.Both)]
+    public void Text_that_shrinks_keeps_to_its_room_whatever_changes(Fit fit)
+    {
+        var text = new Text { Value = "Ali", FontSize = 60, MinFontSize = 20 }.Sized(300, 80).Fitted(fit);
+        text.Box.MaxSize = new(300, 80);
+        var other = Plain().Sized(100, 50);
+        Show(Row(0, text, other));
+        Takes(1, 290);
+        text.Value = "A rather long name";
+        Takes(290, 300);
+        other.Box().Width = 200;
+        Takes(290, 300);
+
+        void Takes(float least, float most) => world.Run(() => Assert.InRange(text.Written.Width, least, most));
+    }
+
     [Fact]
     public void Text_of_the_table_follows_language_and_variables_and_its_box_with_it()
     {

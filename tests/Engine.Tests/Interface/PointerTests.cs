@@ -89,6 +89,9 @@ public class PointerTests : InterfaceWorld
         front.Require<Canvas>().Enabled = false;
         Tap(50, 50);
         Expect("below");
+        world.Spawn(Sheet("Later", 0, Plain().Stretch()));
+        Tap(50, 50);
+        Expect("");
     }
 
     [Theory]
@@ -180,6 +183,17 @@ public class PointerTests : InterfaceWorld
         Release(1);
         Expect("");
         Assert.Equal(ControlState.Ready, a.State);
+    }
+
+    [Fact]
+    public void A_button_that_was_hidden_under_the_finger_comes_back_unpressed()
+    {
+        var button = Counted("x", 0, 0);
+        Press(50, 50);
+        button.Self.Active = false;
+        Release();
+        button.Self.Active = true;
+        Assert.Equal(ControlState.Ready, button.State);
     }
 
     [Fact]

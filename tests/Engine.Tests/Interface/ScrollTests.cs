@@ -120,12 +120,12 @@ public class ScrollTests : InterfaceWorld
     }
 
     [Fact]
-    public void A_drag_across_goes_to_the_view_around_that_moves_that_way()
+    public void A_drag_across_goes_to_the_view_around_that_moves_that_way_until_a_finger_holds_it()
     {
         var strip = new SceneObject("Strip").Stretch();
         view.Self.SetParent(strip);
         var outer = Show(Scroll(strip).Pin(default, 0, 0, 400, 1000));
-        strip.Box().Size = new(1200, 1000);
+        strip.Pin(new(0, 1), 0, 0, 1200, 1000);
         outer.IsHorizontal = true;
         outer.IsVertical = false;
         Press(200, 300);
@@ -133,6 +133,27 @@ public class ScrollTests : InterfaceWorld
         Move(100, 305);
         Assert.Equal(1, view.VerticalPosition, 3);
         Assert.InRange(outer.HorizontalPosition, 80f / 800, 100f / 800); // with the finger, once it counts as a drag
+        Release();
+        Press(200, 300);
+        var held = outer.HorizontalPosition;
+        world.Advance(0.3);
+        Assert.Equal(held, outer.HorizontalPosition);
+    }
+
+    [Fact]
+    public void A_slider_in_a_list_leaves_it_the_drags_that_move_the_list()
+    {
+        var slider = button.Self.Add(new Slider());
+        Press(200, 600);
+        Move(220, 700);
+        Move(240, 800);
+        Release();
+        Assert.Equal(0.5f, slider.Value, 3);
+        Assert.True(view.VerticalPosition < 0.95f);
+        view.VerticalPosition = 1;
+        Press(200, 600);
+        Move(300, 620);
+        Assert.Equal((0.75f, 1), (slider.Value, view.VerticalPosition));
     }
 
     [Fact]

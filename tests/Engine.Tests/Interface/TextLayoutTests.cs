@@ -78,6 +78,13 @@ public class TextLayoutTests : TestWorld
     }
 
     [Fact]
+    public void A_number_among_words_that_read_from_the_right_keeps_its_order()
+    {
+        var layout = Layout("عليكم 12");
+        Assert.True(layout.Caret(6).X < layout.Caret(7).X);
+    }
+
+    [Fact]
     public void Carets_stand_on_their_line()
     {
         var layout = Layout("first second", 160);

@@ -59,6 +59,9 @@ public class AnimatorTests : TestWorld
         animator.SetFloat("cycleOffset", 0.9f);
         world.Advance(0.2);
         Assert.Equal(7.5f, tower.LocalPosition.Y, 1e-3f);
+        animator.Speed = 0.5f;
+        world.Advance(0.2);
+        Assert.Equal(8, tower.LocalPosition.Y, 1e-3f);
     }
 
     [Fact]

@@ -162,6 +162,9 @@ public class TweenTests : TestWorld
         Near(new(4, 1, 0), card.Position);
         world.Advance(0.5);
         Near(new(8, 2, 0), card.Position);
+        card.MoveTo(default, 1);
+        world.Advance(0.2);
+        Near(new(6.4f, 1.6f, 0), card.Position);
     }
 
     [Fact]
@@ -200,6 +203,10 @@ public class TweenTests : TestWorld
         card.CompleteTweens(calls: false);
         Assert.Empty(calls);
         Near(2, card.LocalScale.X);
+        world.Step();
+        Play();
+        world.Advance(2);
+        Assert.Equal(["then", "end"], calls);
         var endless = card.MoveTo(new(7, 0, 0), 1).Repeat(back: true);
         endless.Complete();
         Near(7, card.Position.X);

@@ -45,6 +45,7 @@ public class MixerTests : TestWorld
     {
         source.Play();
         Assert.Equal(0.5f, Hear().Left, 1e-3f);
+        world.Advance(0.3); // whoever hears it sets the pace
         Assert.Equal(0.1f, source.Time, 2e-3f);
         Hear(1);
         Assert.False(source.IsPlaying);
@@ -80,6 +81,7 @@ public class MixerTests : TestWorld
         source.Play();
         source.PlayOnce(Tone(0.3, 0.2f));
         source.PlayOnce(Tone(0.3, 0.2f), volume: 0.5f);
+        source.Play(); // anew, and not twice
         Assert.Equal(0.8f, Hear().Left, 1e-3f);
         source.Volume = 0.5f;
         Assert.Equal(0.4f, Hear().Left, 1e-3f);
@@ -104,7 +106,9 @@ public class MixerTests : TestWorld
         source.Stop();
         Assert.False(source.IsPlaying);
         Assert.Equal(0, Hear().Left);
+        source.Pause();
         source.Play();
+        Assert.Equal(0.5f, Hear().Left, 1e-3f);
         source.Self.Active = false;
         Assert.False(source.IsPlaying);
     }

@@ -76,6 +76,7 @@ public sealed class Gradient
     /// <summary>The colour at a place from 0 to 1.</summary>
     public Color At(float place)
     {
+        place = Math.Min(place, stops[^1].At);
         var next = Math.Max(1, Array.FindIndex(stops, stop => stop.At >= place));
         var (from, to) = (stops[next - 1], stops[next]);
         return Color.Lerp(from.Color, to.Color, Math.Clamp((place - from.At) / (to.At - from.At), 0, 1));

@@ -84,6 +84,7 @@ public sealed class Text : Graphic
     internal override float ContentSize(int axis)
     {
         layout.Set(shown, Font, FontSize, axis == 1 && Wraps ? Box.CurrentSize.X : 0, Align);
+        fitted = default; // drawn, it may have to shrink
         return MathF.Ceiling(layout.Size[axis]);
     }
 

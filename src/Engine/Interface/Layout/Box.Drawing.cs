@@ -15,8 +15,8 @@ public sealed partial class Box
     void DrawPartlyGrey(DrawList list, in Matrix3x2 toPixels, float alpha)
     {
         var all = CurrentArea.Grow(200); // with shadows, and what hangs over the edge
-        var height = 200 + CurrentArea.Height * group!.Colored;
-        if (group.Colored > 0)
+        var height = group!.Colored > 0 ? 200 + CurrentArea.Height * group.Colored : 0;
+        if (height > 0)
         {
             list.Transform = toPixels;
             list.PushClip(all with { Height = height });

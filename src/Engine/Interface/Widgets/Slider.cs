@@ -40,6 +40,9 @@ public class Slider : Control, IDragHandler
         }
     }
 
+    /// <summary>Only now has the track its height, and so the fill its round end.</summary>
+    protected override void OnStart() => Show();
+
     void Show()
     {
         if (Fill is { } fill)
