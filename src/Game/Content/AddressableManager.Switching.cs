@@ -77,7 +77,11 @@ public sealed partial class AddressableManager
         {
             Engine.Log.Exception(error);
             if (nextSceneName != MainScene.Name) LoadAddressableScene(MainScene.Name);
-            else LoadingSceneController.Instance?.OfferRetry(() => LoadAddressableScene(MainScene.Name));
+            else
+            {
+                if (LoadingSceneController.Instance is null) await World.Current.Scenes.Load(LoadingScene.Name); // so far none was needed
+                LoadingSceneController.Instance?.OfferRetry(() => LoadAddressableScene(MainScene.Name));
+            }
         }
     }
 

@@ -87,6 +87,8 @@ public class AddressableManagerTests : TestWorld
         Assert.Equal("MainScene", In(() => AddressableManager.LastReleasedSceneName));
         Change("TutorialScene", "MainScene"); // its match was loaded for "GameScene"
         Assert.Equal("", Holders(match));
+        Assert.Equal(["MainScene", "callback", "TutorialScene"], released);
+        Assert.Null(world.Content.Find<Note>("menu")); // nor is it in memory any more
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using GameCore;
+using PopupSystem;
 using Saveables;
 using VersionSystem;
 
@@ -51,6 +52,13 @@ public class SavedRecordTests : IDisposable
             Assert.Equal(-1, GeneralSettingsData.Data.QualityLevel);
             Assert.False(SaveStore.Current.Exists("GeneralSettingsData"));
         });
+    }
+
+    [Fact]
+    public void Who_has_allowed_downloads_is_not_asked_again()
+    {
+        Process(static () => new DownloaderInfoPanel().DownloadPermission());
+        Process(static () => Assert.True(CommonSettingsManager.CommonSettingsInstance.AllowDownloads));
     }
 
     [Fact]

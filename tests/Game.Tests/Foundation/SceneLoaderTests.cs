@@ -75,6 +75,8 @@ public class SceneLoaderTests : TestWorld
         Assert.True(first.IsCompleted && second.IsCompleted);
         Assert.Equal("harbour", Loaded(() => AddressableManager.AddressableMapDictionary));
         Assert.Contains(log, line => line.Text == "[AddressableAssetDownloader] Loaded Map : Harbour");
+        Run(() => AddressableManager.OnActiveSceneChanged("GameScene", "MainScene"));
+        Assert.Equal("", Loaded(() => AddressableManager.AddressableMapDictionary));
     }
 
     [Fact]

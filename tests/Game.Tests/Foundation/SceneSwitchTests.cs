@@ -83,18 +83,30 @@ public class SceneSwitchTests : TestWorld
         ExpectScenes("LoadingScene LoadingScene MainScene");
     }
 
-    [Fact]
-    public void A_menu_that_fails_offers_to_try_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // as at the start, where no loading scene was needed
+    public void A_menu_that_fails_offers_to_try_again(bool preloaded)
     {
         var broken = true;
         world.Scenes.Define("MainScene", () => broken ? throw new IOException("no menu") : []);
-        Go("MainScene");
+        world.Run(() => AddressableManager.LoadAddressableScene("MainScene", preloaded));
         world.Advance(0.5);
         ExpectScenes("LoadingScene");
         broken = false;
         world.Run(Display().retryButton.Clicked.Raise);
         world.Advance(0.5);
         ExpectScenes("LoadingScene LoadingScene MainScene");
+    }
+
+    [Fact]
+    public void The_menu_opens_with_the_coins_that_the_player_has_by_now()
+    {
+        world.Run(static () => InventoryManager.Instance = new());
+        var before = world.Run(static () => InventoryManager.InventoryLoadingTask);
+        Go("MainScene");
+        world.Advance(0.5);
+        Assert.NotSame(before, world.Run(static () => InventoryManager.InventoryLoadingTask)); // it asks anew
     }
 
     [Fact]
@@ -120,8 +132,12 @@ public class SceneSwitchTests : TestWorld
         {
             AddressableManager.ReleaseCompleteEvent += scene => released ??= scene;
             Network.Current.StartSinglePlayer(new() { Schema = BattleSchema.Table });
+            AddressableManager.LoadTasks.Add(pending[0].Task);
             enter = AddressableManager.LoadZarnScene(scene);
         });
+        world.Advance(0.5);
+        Assert.False(enter.IsCompleted); // nobody enters before what he needs is there
+        pending[0].SetResult();
         world.Advance(0.5);
         Assert.True(scene == "TutorialScene" ? enter.IsCompletedSuccessfully : enter.IsFaulted);
         Assert.Equal("MainScene", released);

@@ -32,14 +32,16 @@ public sealed class MouseTests : IDisposable
     }
 
     bool IsZoomed => world.Run(static () => Weapon.IsZoomedIn);
+    bool HasControls => world.Run(static () => WeaponButtons.Instance.Self.ActiveInHierarchy);
 
-    /// <summary>Time runs, and the view goes where the weapon points.</summary>
+    /// <summary>Time runs, the view goes where the weapon points, and both that and the controls are seen.</summary>
     void IsAsUsual()
     {
         Assert.Equal(1, world.Time.Scale);
         var (view, weapon) = world.Run(() => (Angles.Of(CameraManager.Instance.MainCamera!.Self.Rotation), Angles.Of(player.ActiveWeaponTransform!.Rotation)));
         Assert.InRange(Math.Abs(Angles.Difference(view.Y, weapon.Y)), 0, 0.5);
         Assert.InRange(Math.Abs(Angles.Difference(view.X, weapon.X)), 0, 4);
+        Assert.True(HasControls && player.CurrentWeaponComponent is not SniperRifle { sniperBody.Enabled: false });
     }
 
     [Theory]
@@ -87,6 +89,36 @@ public sealed class MouseTests : IDisposable
         Assert.IsType<MG42>(player.CurrentWeaponComponent);
         Assert.False(IsZoomed);
         IsAsUsual();
+    }
+
+    [Fact]
+    public void The_mouse_turns_the_weapon_no_further_while_time_nearly_stands_still()
+    {
+        float Turn(double pace)
+        {
+            world.Time.Scale = pace;
+            var before = Angles.Of(player.ActiveWeaponTransform!.Rotation).Y;
+            Do(static input => input.MouseMotion = new(40, 0));
+            Pass(0.1);
+            return Angles.Difference(before, Angles.Of(player.ActiveWeaponTransform!.Rotation).Y);
+        }
+
+        Turn(1);
+        Assert.Equal(Turn(1), Turn(0.1), 0.1f);
+    }
+
+    [Fact]
+    public void Nobody_shoots_while_his_view_rides_on_a_bullet()
+    {
+        Press(MouseButton.Secondary);
+        Pass(0.5);
+        foreach (var pause in (double[])[1.8, 0.1]) // the bolt is back long before the bullet has landed
+        {
+            Press(MouseButton.Primary);
+            Release(MouseButton.Primary);
+            Pass(pause);
+        }
+        Assert.Equal((4, false), (player.CurrentWeaponComponent.Magazine.CurrentAmmoInClip, HasControls));
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public sealed partial class PlayerController
 {
     const int ZoomSensitivityDivider = 2;
 
-    /// <summary>The mouse's way is a way of the hand: it must not depend on how many frames it took.</summary>
+    /// <summary>The mouse's way is a way of the hand: it must depend neither on how many frames it took nor on how fast time runs.</summary>
     const float MouseFrame = 1 / 60f, PixelsPerMouseUnit = 20;
 
     static readonly Vector2 AccelerationMinMax = new(0.3f, 1.3f);
@@ -139,7 +139,7 @@ public sealed partial class PlayerController
     {
         if (_lockCursor && !Input.Current.IsPointerLocked) return; // it is on its way to a button
         var way = Input.Current.MouseMotion / PixelsPerMouseUnit / Screen.Current.Zoom;
-        var strength = MouseFrame * sensitivity * GetSensitivityMultiplier() * 3 * (Weapon.IsZoomedIn ? 0.3f : 1);
+        var strength = MouseFrame * sensitivity * 3 * (Weapon.IsZoomedIn ? 0.3f : 1);
         _rotYAxis += strength * way.X;
         _rotXAxis -= strength * way.Y;
     }

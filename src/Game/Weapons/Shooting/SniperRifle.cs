@@ -34,7 +34,7 @@ public partial class SniperRifle : Weapon
 
     public override void PullTrigger()
     {
-        if (TriggerPulled || IsReloading || _isOnShootCooldown) return;
+        if (TriggerPulled || IsReloading || _isOnShootCooldown || _inBulletCamera) return;
         base.PullTrigger();
         if (!ShootBullet()) return; // an empty rifle has no bolt to work
         _isOnShootCooldown = _isOnZoomCoolDown = _isUsingChamberCycle = IsReloading = true;
