@@ -84,7 +84,7 @@ public sealed class Transaction
     internal void Mine(int block, TransactionExecutionResult result)
     {
         (Block, Succeeded, GasUsed, Contract) = (block, result.Success, result.GasUsed, result.ContractAddress);
-        Events = [.. (result.Logs ?? []).Select(log =>
+        Events = [.. (result.Success ? result.Logs ?? [] : []).Select(log =>
             new Event(log.Address, [.. log.Topics.Select(topic => topic.ToString()!.EnsureHexPrefix())], (log.Data ?? "").EnsureHexPrefix()))];
     }
 }

@@ -35,19 +35,25 @@ public class ChainTests
         Assert.True(answer.IsSuccessStatusCode, await answer.Content.ReadAsStringAsync());
     }
 
-    string Sign(BigInteger wei, int nonce, int chain = 5, BigInteger? price = null) =>
-        new LegacyTransactionSigner().SignTransaction(key.GetPrivateKey(), chain, friend, wei, nonce, price ?? Ledger.GasPrice, 21000);
+    string Sign(BigInteger wei, int nonce, int chain = 5, BigInteger? price = null, int gas = 21000) =>
+        new LegacyTransactionSigner().SignTransaction(key.GetPrivateKey(), chain, friend, wei, nonce, price ?? Ledger.GasPrice, gas);
+
+    /// <summary>As newer wallets do it: they say what they pay at most, and how much of it is a tip.</summary>
+    string SignWithTip(BigInteger wei, int nonce) => new Transaction1559Signer().SignTransaction(key,
+        new(5, nonce, Ledger.GasPrice - Ledger.BaseFee, 5 * Ledger.BaseFee, 21000, friend, wei, "", []));
 
     /// <summary>Sends code that is run once, as a new contract.</summary>
     string Run(string code, int nonce, BigInteger price) =>
         new LegacyTransactionSigner().SignTransaction(key.GetPrivateKey(), 5, "", 0, nonce, price, 200_000, code);
 
-    [Fact]
-    public async Task A_transfer_waits_is_mined_and_outlives_the_backend()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_transfer_waits_is_mined_and_outlives_the_backend(bool hasTip)
     {
         await using var backend = await TestBackend.Start();
         await Fill(backend, 3);
-        var sent = await Ask(backend, "goerli", "eth_sendRawTransaction", $"0x{Sign(coin, 0)}");
+        var sent = await Ask(backend, "goerli", "eth_sendRawTransaction", $"0x{(hasTip ? SignWithTip(coin, 0) : Sign(coin, 0))}");
         var hash = (string)sent["result"]!;
         Assert.Null((await Ask(backend, "goerli", "eth_getTransactionReceipt", hash))["result"]);
         Assert.Equal(0, await Balance(backend, friend));
@@ -68,14 +74,47 @@ public class ChainTests
     [InlineData(1, 0, 1, 2, "invalid chain id")]
     [InlineData(1, 7, 5, 2, "nonce too high")]
     [InlineData(0, 0, 5, 0, "base fee")]
-    public async Task A_chain_refuses_what_does_not_fit(int coins, int nonce, int chain, int fees, string why)
+    [InlineData(0, 0, 5, 2, "block gas limit", Ledger.GasLimit + 1)]
+    public async Task A_chain_refuses_what_does_not_fit(int coins, int nonce, int chain, int fees, string why, int gas = 21000)
     {
         await using var backend = await TestBackend.Start();
         await Fill(backend, 3);
-        var answer = await Ask(backend, "goerli", "eth_sendRawTransaction", $"0x{Sign(coins * coin, nonce, chain, fees * Ledger.BaseFee)}");
+        var answer = await Ask(backend, "goerli", "eth_sendRawTransaction", $"0x{Sign(coins * coin, nonce, chain, fees * Ledger.BaseFee, gas)}");
         Assert.Contains(why, (string)answer["error"]!["message"]!);
         Assert.Equal(-32000, (int)answer["error"]!["code"]!);
         Assert.Equal(-32000, (int)(await Ask(backend, "goerli", "eth_sendRawTransaction", "0x1234"))["error"]!["code"]!);
+    }
+
+    [Fact]
+    public async Task Coins_can_be_sent_to_the_last_one_and_only_once()
+    {
+        await using var backend = await TestBackend.Start();
+        await Fill(backend, 3);
+        var all = 3 * coin - 21000 * Ledger.GasPrice;
+        var wish = new JsonObject { ["from"] = key.GetPublicAddress(), ["to"] = friend, ["value"] = $"0x{all:x}" };
+        Assert.Equal(21000, Number((string)(await Ask(backend, "goerli", "eth_estimateGas", wish))["result"]!));
+        Assert.Equal(0, await Balance(backend, friend)); // it was a question
+
+        Assert.Null((await Ask(backend, "goerli", "eth_sendRawTransaction", $"0x{Sign(all, 0)}"))["error"]);
+        var again = await Ask(backend, "goerli", "eth_sendRawTransaction", $"0x{Sign(coin, 1)}");
+        Assert.Contains("insufficient funds", (string)again["error"]!["message"]!);
+        foreach (var (address, waiting) in new[] { (key.GetPublicAddress(), "0x1"), (friend, "0x0") })
+            Assert.Equal(waiting, (string)(await Ask(backend, "goerli", "eth_getTransactionCount", address, "pending"))["result"]!);
+    }
+
+    [Fact]
+    public async Task Whatever_fails_on_the_chain_is_told_costs_its_gas_and_holds_up_nothing()
+    {
+        await using var backend = await TestBackend.Start();
+        await Fill(backend, 3);
+        var sent = await Ask(backend, "goerli", "eth_sendRawTransaction", $"0x{Run("5f5fa05b600356", 0, Ledger.GasPrice)}"); // it logs, and never ends
+        Assert.Null((await Ask(backend, "goerli", "eth_sendRawTransaction", $"0x{Sign(coin, 1)}"))["error"]);
+        backend.Time.Advance(TimeSpan.FromSeconds(2));
+        var receipt = (await Ask(backend, "goerli", "eth_getTransactionReceipt", (string)sent["result"]!))["result"]!;
+        Assert.Equal("0x0", (string)receipt["status"]!);
+        Assert.Empty(receipt["logs"]!.AsArray()); // or the index would tell of collectibles that never went
+        Assert.Equal(coin, await Balance(backend, friend));
+        Assert.Equal(2 * coin - (200_000 + 21000) * Ledger.GasPrice, await Balance(backend, key.GetPublicAddress()));
     }
 
     [Fact]

@@ -206,7 +206,9 @@ public sealed class WalletApp : Scenelet
 
     async Task<bool> Ask(LocalizedText question, string details)
     {
+        var game = line;
         while (asked is { } other) await other.Task; // one after the other
+        if (line != game) return false; // another one has come: nobody waits for this any more
         var mine = asked = new(TaskCreationOptions.RunContinuationsAsynchronously);
         Question = question.Value;
         screen.Ask(question, details);

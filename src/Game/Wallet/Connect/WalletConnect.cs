@@ -135,7 +135,8 @@ public sealed partial class WalletConnect : Scenelet
         {
             if (JsonSerializer.Deserialize<Saved>(text) is not { } saved || WalletLink.Read(saved.Link)?.Now is not { } known) return null;
             link = known;
-            var line = new WalletLine(known, saved.Id, saved.LastId) { Peer = saved.Peer };
+            // A game that was killed has asked more than it could note: no new question may pass for one of those.
+            var line = new WalletLine(known, saved.Id, saved.LastId + 1000) { Peer = saved.Peer };
             var session = new WalletSession(line, known, saved.Accounts, saved.ChainId, saved.NetworkId, saved.Wallet);
             await line.Open();
             return session;

@@ -142,12 +142,16 @@ public sealed class WalletLine : IDisposable
     Task Send(string topic, JsonObject message) => Write(new(topic, "pub", Seal(message.ToJsonString()), true));
 
     /// <summary>A socket sends one message at a time.</summary>
-    Task Write(Frame frame) => sending = WriteAfter(sending, JsonSerializer.SerializeToUtf8Bytes(frame));
+    Task Write(Frame frame)
+    {
+        var bytes = JsonSerializer.SerializeToUtf8Bytes(frame);
+        if (bytes.Length > LongestMessage) throw new ChainException("This message is too long for a wallet.");
+        return sending = WriteAfter(sending, bytes);
+    }
 
     async Task WriteAfter(Task before, byte[] frame)
     {
         await before;
-        if (frame.Length > LongestMessage) throw new ChainException("This message is too long for a wallet.");
         try
         {
             await socket.SendAsync(frame, WebSocketMessageType.Text, true, stop.Token);
