@@ -38,5 +38,7 @@ public class LeaderboardTests : InterfaceWorld
         Assert.Contains(own.Self.GetAll<Text>(), text => text.Value == $"{rank}");
         Assert.InRange(own.Self.Position.Y, 0, 1920);
         Assert.Equal(listed > 0 ? 2 : 1, rows.Count(static row => row.IsOwn));
+        Assert.Equal(Enumerable.Range(4, 47).Select(static i => $"{i} Player {i}"), rows.Where(row => row != own)
+            .Select(static row => string.Join(' ', row.Self.GetAll<Text>().Take(2).Select(static text => text.Value))));
     }
 }

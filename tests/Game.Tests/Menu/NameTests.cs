@@ -1,5 +1,6 @@
 using Engine.Interface;
 using Game.Tests.BackendClient;
+using GameCore.Multiplayer;
 using GameCore.ProfileSystem;
 using GameCore.UI;
 using PopupSystem;
@@ -29,10 +30,15 @@ public sealed class NameTests(StartedBackend backend)
         game.world.Run(OpenProfilePopup.OpenProfile);
         game.Until(() => PopupManager.Instance!.IsPopupActive(ProfilePanel.Key));
 
-        var first = $"Ada{Guid.NewGuid():N}"[..12];
+        var first = $"{Guid.NewGuid():N}"[..ChangeUserName.Shortest];
         Save(first);
         game.Until(() => ProfileManager.Instance.MyProfileInfo!.Name == first);
         game.Until(() => !Sheet().Active); // it closes by itself
+        game.world.Run(() =>
+        {
+            Assert.Contains(PopupManager.Instance!.GetPanelInstance(ProfilePanel.Key)!.Self.GetAll<Text>(), text => text.Value == first);
+            Assert.Equal((first, false), (RuntimeData.Instance!.Name, UIFitAndSlideController.Instance.BlockAllSlideAndButtonClicks));
+        });
 
         Save("Ada");
         Assert.True(game.world.Run(() => Says("Profile.TooShort")));

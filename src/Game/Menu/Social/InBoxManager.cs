@@ -91,7 +91,7 @@ public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
         Log.Info("Inbox: Fetching Inbox...");
         NotificationService.Instance!.GetAll(new() { maxResultCount = MostMessages, skipCount = 0 }, page =>
         {
-            Take([.. page.items.Select(static item => new Message(item))]);
+            Take([.. page.items.Select(item => Known(new(item)))]);
             SaveInbox();
             Log.Info("Inbox: Fetched messages from cloud");
         }, _ =>
@@ -99,6 +99,14 @@ public sealed class InBoxManager : ScriptableSingleton<InBoxManager>
             Take(IsReady ? Messages : InBoxData.Data.LastLoadedMessages);
             Log.Info("Inbox: Couldnt fetch inbox!");
         });
+    }
+
+    /// <summary>One that the player has open stays the same: what he does with it counts in the new list.</summary>
+    Message Known(Message told)
+    {
+        if (Messages.Find(message => message.id == told.id) is not { } known) return told;
+        (known.date, known.isRead, known.isClaimed) = (told.date, known.isRead || told.isRead, known.isClaimed || told.isClaimed);
+        return known;
     }
 
     /// <summary>Whoever shows them, shows these.</summary>

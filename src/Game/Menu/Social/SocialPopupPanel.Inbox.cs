@@ -36,6 +36,7 @@ public sealed partial class SocialPopupPanel
     {
         var asked = ++inboxAsked;
         (loadingPanel.Active, inboxTrouble.Active) = (inboxContent.Children.Count == 0, false);
+        emptyErrorInbox.Active = false;
         inboxData = null;
         PagedResultDto<InboxDto>? letters = null;
         var refusal = await Refusal.Of(async () => letters = await Ask.For<PagedResultDto<InboxDto>>((done, failed) =>
