@@ -47,5 +47,36 @@ public sealed class StatisticsTests : IDisposable
         store.ResetDailyStatistics();
         store.ResetLevelStatistics();
         Assert.Equal([0, 4, 4, 0], new[] { "DailyLogins", "WeeklyLogins", "TotalLogins", "levelScore" }.Select(store.GetInteger));
+        store.ResetWeeklyStatistics();
+        Assert.Equal((0, 4), (store.GetInteger("WeeklyLogins"), store.GetInteger("TotalLogins")));
     });
+
+    [Fact]
+    public void What_becomes_daily_with_a_new_build_does_so_for_those_who_have_played_before()
+    {
+        Play(static store =>
+        {
+            store.SetInteger("DailyLogins", 4);
+            store.SaveStatistics(false);
+            StatisticsManagerSaveData.Data._statistics!.Find(static pair => pair.Key == "DailyLogins")!.sType = StatisticsType.AllTime;
+        });
+        Play(static store =>
+        {
+            Assert.Equal(4, store.GetInteger("DailyLogins"));
+            store.ResetDailyStatistics();
+            Assert.Equal(0, store.GetInteger("DailyLogins"));
+        });
+    }
+
+    [Fact]
+    public void A_crash_costs_only_what_was_counted_since_the_last_scene()
+    {
+        using var world = new World(new() { ProfileFolder = profile });
+        world.DefineSettings<StatisticsManager>();
+        world.Scenes.Define("MainScene", static () => []);
+        world.Run(static () => StatisticsManager.Instance.SetInteger("TotalLogins", 4));
+        world.Scenes.Load("MainScene");
+        world.Step();
+        Play(static store => Assert.Equal(4, store.GetInteger("TotalLogins"))); // the first one has never ended
+    }
 }

@@ -1,4 +1,5 @@
 using Game.Analytics;
+using Game.Tests.BackendClient;
 using GameCore.Tutorial;
 using VelnorHttpService;
 
@@ -67,6 +68,32 @@ public class TriggerTests : TestWorld
         });
         Assert.Equal(count, told.Distinct().Count());
         Assert.Equal(count, told.Count);
+    }
+
+    [Fact]
+    public void The_wait_for_a_match_is_measured()
+    {
+        world.Advance(5);
+        var waiting = world.Spawn(new("Waiting") { new MatchMakingAnalyticsEvent() });
+        world.Advance(2);
+        Assert.Equal(["loadtime_mm", "sv_mm_exit"], Told(waiting.Destroy));
+        Assert.Equal(2, world.Run(static () => AnalyticsQueue.Current.Waiting.Single(static one => one.Value is not null).Value!.Value), 0.1);
+    }
+
+    [Fact]
+    public void The_match_that_begins_is_counted_too()
+    {
+        using var server = new ScriptedServer { Answer = static _ => ScriptedServer.Ok("""{"result":{"TotalMatchStart":4}}""") };
+        using var game = new OnlineWorld();
+        game.world.Run(() =>
+        {
+            HttpUtils.VEVOVU_BASE_URL = server.Url;
+            HttpUtils.SetToken("secret");
+        });
+        game.world.Spawn(new("Battle") { new TotalMatchAnalyticsEvent() });
+        game.world.Advance(1);
+        game.Until(static () => AnalyticsQueue.Current.Waiting.Length > 0);
+        game.world.Run(static () => Assert.Equal("match_play_5", AnalyticsQueue.Current.Waiting[^1].Name));
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using GameCore;
+using GameCore.Audio;
 using Models;
 
 namespace Game.Tests.Foundation;
@@ -13,7 +14,11 @@ public class RestartTests : TestWorld
     [InlineData(GameState.LevelWinState, "GameScene")]
     [InlineData((GameState)(-1), "MainScene")]
     public void Each_state_has_its_scene(GameState state, string scene) =>
-        Assert.Equal(scene, SceneLoaderManager.GetSceneNameForState(state));
+        Assert.Equal(scene, world.Run(() =>
+        {
+            _ = SceneLoaderManager.Instance;
+            return GameStateAudioController.SceneNameGetterCallback!(state); // without it there is no music
+        }));
 
     [Fact]
     public void A_restart_that_is_asked_for_twice_happens_once()
@@ -32,6 +37,10 @@ public class RestartTests : TestWorld
         Assert.Equal((1, false), (entered, world.Run(static () => Network.Current.IsRunning)));
         world.Advance(1.5);
         Assert.True(world.Run(static () => Network.Current.IsClient));
+        world.Run(static () => GameRestarter.Instance!.QueueRestart(RestartMode.Server));
+        Assert.False(world.Run(static () => Network.Current.IsRunning));
+        world.Advance(1);
+        Assert.Equal(2, entered);
     }
 
     [Fact]

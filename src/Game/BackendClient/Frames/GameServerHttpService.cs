@@ -52,7 +52,8 @@ public static class GameServerHttpService
     static async Task Send(WebRequest request, string method, string url)
     {
         WebQueue.Current.MostInFlight = 1;
-        await WebQueue.Current.Send(request);
+        if (World.Current.IsQuitting) await request.Send(); // whoever ends hears no more that the one before was answered
+        else await WebQueue.Current.Send(request);
         if (request.Result != WebResult.Success) LogError(method, url, request);
     }
 
