@@ -28,14 +28,15 @@ public sealed class MissedBattle : Scenelet
     IEnumerator<Wait> Tell()
     {
         var latest = World.Time.RealNow + GeneralSettings.Instance.MainRoundTime + GeneralSettings.Instance.Overtime;
-        while (Histories is { Length: > 0 } histories)
+        while (Histories is [.., var last] histories)
         {
             foreach (var history in histories)
             {
                 var trophies = Trophies(history);
                 yield return trophies;
                 if (trophies.Result is null && World.Time.RealNow < latest) continue; // its server still has to notice that nobody is left
-                if (history == histories[^1]) MatchmakingManager.InterruptedGameExist = false;
+                if (history == last) MatchmakingManager.InterruptedGameExist = false;
+                else if (MatchmakingManager.InterruptedGameExist) continue; // the last one may still be his to fight: that comes first
                 yield return ProfileManager.Instance.Refresh();
                 yield return StartRoutine(PopupManager.UntilCalm(Calm));
                 Forget(history);
