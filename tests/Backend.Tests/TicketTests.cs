@@ -83,7 +83,8 @@ public class TicketTests
         {
             var server = await SocketLine.ToServer(backend, name);
             var answer = server.Answer();
-            await TestBackend.Until(() => backend.Service<MatchServers>().All.Any(one => one.Own.Name == name && one.IsIdle));
+            await TestBackend.Until(() => backend.Service<MatchServers>().All
+                .Any(one => one.Own.Name == name && (one.IsIdle || one.IsAllocated))); // the backend pairs by itself, too
             await tickets.Pair();
             await TestBackend.Until(() => pair.All(ticket => ticket.Status == TicketStatus.Matched));
             Assert.Equal(pair.Select(ticket => ticket.Player), (await answer).UserIds);
