@@ -123,21 +123,14 @@ public sealed class ContentDownloadTests : IDisposable
             CommonSettingsManager.CommonSettingsInstance.AllowDownloads = true;
         });
         var downloader = world.Run(static () => AddressableDownloader.Instance!);
-        Until(() => pack.HasToldOfUpdates);
+        world.Until(() => pack.HasToldOfUpdates, 60);
         world.Advance(0.1);
         Assert.False(downloader.IsDownloading);
         world.Run(() => downloader.UpdateGroup("Start"));
-        Until(() => pack.Arrived is not null);
+        world.Until(() => pack.Arrived is not null, 60);
         pack.Done.SetException(new IOException("The line is gone."));
         world.Advance(0.1);
         Assert.True(world.Run(static () => NoConnectionPanel.Instance is not null));
-    }
-
-    /// <summary>Servers answer in real time.</summary>
-    void Until(Func<bool> isSo)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(60); !isSo() && DateTime.UtcNow < end; Thread.Sleep(1)) world.Step();
-        Assert.True(isSo());
     }
 
     [Theory]

@@ -179,21 +179,12 @@ public sealed class MenuTests : IDisposable
         return roots.SelectMany(static root => root.GetAll<Text>()).Any(text => text.Key == words);
     });
 
-    void WaitFor(string words) => WaitFor(() => Says(words));
-
-    /// <summary>Others answer, and sockets refuse, in real time.</summary>
-    void WaitFor(Func<bool> isSo)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(30); !isSo() && DateTime.UtcNow < end; Thread.Sleep(1)) world.Step();
-        Assert.True(isSo());
-    }
-
     [Fact]
     public void A_bridge_that_cannot_be_reached_is_told_of()
     {
         world.Scenes.Loaded += static _ => WalletConnect.Instance?.customBridgeUrl = "ws://127.0.0.1:1";
         world.Run(() => world.Scenes.Load(WalletScenes.Connect));
-        WaitFor("Wallet.NoChain");
+        world.Until(() => Says("Wallet.NoChain"));
     }
 
     [Fact]
@@ -206,7 +197,7 @@ public sealed class MenuTests : IDisposable
             (store.Connected, store.ConnectionType, store.Accounts) = (true, WalletSessionInfo.WalletConnectionType.Lumora, [$"0x{new string('1', 40)}"]);
             _ = PopupManager.Show<WalletInfoPopup>(WalletInfoPopup.Key);
         });
-        WaitFor("Wallet.NoChain");
+        world.Until(() => Says("Wallet.NoChain"));
         Assert.False(Says("Wallet.NoCollectibles"));
     }
 
@@ -233,7 +224,7 @@ public sealed class MenuTests : IDisposable
             Clipboard.Current.Text = $"0x{new string('2', 40)}";
             popup.OnClickPasteButton();
         });
-        WaitFor(() => CanSend("0.5"));
+        world.Until(() => CanSend("0.5"));
         Assert.Equal((true, false), (CanSend("0.999958"), CanSend("0.999959")));
 
         bool CanSend(string coins) => world.Run(() =>

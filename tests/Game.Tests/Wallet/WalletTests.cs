@@ -114,7 +114,7 @@ public class WalletTests : InterfaceWorld
         });
 
         var sent = world.Run(() => ChainClient.Current.HandIn(address, "0xc0ffee"));
-        for (var end = DateTime.UtcNow.AddSeconds(20); !sent.IsCompleted && DateTime.UtcNow < end; Thread.Sleep(1)) world.Step();
+        world.Until(() => sent.IsCompleted, 20);
         Assert.Equal((isHandedIn, !isHandedIn, 0), (sent.IsCompletedSuccessfully, sent.IsFaulted, left.Count));
     }
 
@@ -194,7 +194,7 @@ public class WalletTests : InterfaceWorld
         if (answer == "Yes")
         {
             Find("Continue");
-            Until(() => server.Received.Any(static request => request.Contains("transaction/create"))); // for the history
+            world.Until(() => server.Received.Any(static request => request.Contains("transaction/create"))); // for the history
         }
         Assert.Equal((status, answer == "Yes"), (wallet.transactionStatus, server.Received.Any(static request => request.Contains("eth_sendRawTransaction"))));
     }
@@ -205,10 +205,10 @@ public class WalletTests : InterfaceWorld
         using var server = Serve(static _ => """{"error":{"message":"no"}}"""); // so he stays here
         Enter();
         Press("Lumora.Yes");
-        Until(() => log.Exists(static line => line.Text.Contains("connected: True")));
+        world.Until(() => log.Exists(static line => line.Text.Contains("connected: True")));
         world.Run(static () => (WalletSessionInfo.Instance.Accounts, WalletHandover.WantsSignOut) = ([Friend], true));
         Enter();
-        Until(() => server.Received.Any(static request => request.Contains("signOutWallet")));
+        world.Until(() => server.Received.Any(static request => request.Contains("signOutWallet")));
         Enter();
         Find("Lumora.Yes");
 
@@ -242,21 +242,11 @@ public class WalletTests : InterfaceWorld
     Button Find(string name)
     {
         Button? found = null;
-        Until(() =>
+        world.Until(() =>
         {
             foreach (var root in world.Scenes.Active.Roots) found ??= root.GetAll<Button>().Find(button => button.Self.Name == name && button.IsUsable);
             return found is not null;
         });
         return found!;
-    }
-
-    /// <summary>Others answer in real time.</summary>
-    void Until(Func<bool> isSo)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(30); !world.Run(isSo); Thread.Sleep(1))
-        {
-            Assert.True(DateTime.UtcNow < end);
-            world.Step();
-        }
     }
 }
