@@ -39,6 +39,8 @@ public sealed class ServiceError : AutoSingleton<ServiceError>
         messageText?.Localized = message;
     }
 
+    public void ExplainNoRoom(long megabytes) => Explain("sign_download", "Splash.NoRoom", new("Splash.NoRoomWhy") { ["SIZE"] = megabytes });
+
     public async void TryAgainButton()
     {
         var world = World;

@@ -150,7 +150,10 @@ public sealed class RemotePacks(string assets, string cache) : IPackStore
         }
     }
 
-    long Room => new DriveInfo(Path.GetFullPath(cache)).AvailableFreeSpace;
+    long Room => RoomIn(cache);
+
+    /// <summary>How many bytes the disk of a folder still takes.</summary>
+    public static long RoomIn(string folder) => new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace;
 
     /// <summary>Goes on where the file ends. A silent or broken line is tried anew, as long as something comes now and then.</summary>
     async Task Receive(PackEntry entry, FileStream file, Action<long> arrived)

@@ -138,9 +138,9 @@ public sealed class LocalBackend : IDisposable
         }
         while ((found = await Answering(file)) is null && !isLeft)
         {
-            if (Started.HasExited && new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace < RemotePacks.Spare)
-                throw new NoRoomException(RemotePacks.Spare);
-            if (Started.HasExited) throw new IOException($"The backend ended at once, with {Started.ExitCode}.");
+            if (Started.HasExited)
+                throw RemotePacks.RoomIn(folder) < RemotePacks.Spare ? new NoRoomException(RemotePacks.Spare)
+                    : new IOException($"The backend ended at once, with {Started.ExitCode}.");
             if (limit.Elapsed > patience) throw new IOException("The backend does not answer.");
             await Task.Delay(30);
         }

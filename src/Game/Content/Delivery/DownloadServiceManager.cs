@@ -28,7 +28,7 @@ public sealed class DownloadServiceManager : AThirdPartyServiceController
             if (error.GetBaseException() is NoRoomException)
             {
                 var needed = await downloader.GetDownloadSizeByLabel(downloader.SplashLabels.References[0]) + RemotePacks.Spare;
-                ServiceError.Instance.Explain("sign_download", "Splash.NoRoom", new("Splash.NoRoomWhy") { ["SIZE"] = (needed >> 20) + 1 });
+                ServiceError.Instance.ExplainNoRoom((needed >> 20) + 1);
             }
             OnServiceFail(error.Message);
             CurrentServiceState = ServiceState.Failed;
