@@ -157,7 +157,7 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
     async Task FindServer(MatchTicket older, MatchTicket younger)
     {
         MatchTicket[] pair = [older, younger];
-        var wanted = new AllocateServer($"{Guid.NewGuid():N}", [older.Player, younger.Player], older.IsFriendly,
+        var wanted = new AllocateServer($"{Guid.NewGuid()}", [older.Player, younger.Player], older.IsFriendly,
             (int)Enum.Parse<GameMode>(older.Attributes.GameMode));
         var server = await servers.Allocate(wanted, region => pair.Max(ticket => ticket.DistanceTo(region)));
         lock (door)

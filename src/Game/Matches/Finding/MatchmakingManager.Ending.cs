@@ -6,6 +6,7 @@ public sealed partial class MatchmakingManager
     /// <summary>The player has changed his mind.</summary>
     public void CancelMatchmaking()
     {
+        if (IsAwaited) return;
         AnalyticManager.ButtonClickEvent.HandleMatchmakingWaitingCanvasCancel();
         SendAnalysis(GameType.Cancel);
         if (wish.IsReturn) InterruptedGameExist = false;

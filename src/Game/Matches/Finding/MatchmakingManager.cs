@@ -151,7 +151,7 @@ public sealed partial class MatchmakingManager : PersistentGlobalEventListenerSi
     public override void OnEvent(MatchmakingFailedEvent evnt)
     {
         Log.Error($"Matchmaking is canceled by the server. Reason: {evnt.ReasonMessage}");
-        isJoining = false;
+        EndJoining();
         if (_matchmakingCancellationRoutine is null) return;
         _matchmakingCancellationRoutine.Stop();
         _matchmakingCancellationRoutine = StartRoutine(MatchmakingCancellationTimeoutRoutine());
