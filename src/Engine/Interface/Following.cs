@@ -22,8 +22,9 @@ sealed class Following<T>(Func<T> look, Action<T> show) : Scenelet
 public static class FollowingExtensions
 {
     /// <summary>
-    /// Binds the element to something that changes: <c>badge.Follows(() => inbox.Unread, count => badge.Active = count > 0)</c>.
-    /// It is shown at once, whenever it has changed, and in another language. An element that is switched off sees nothing.
+    /// Binds the element to something that changes: <c>button.Follows(() => inbox.Unread, count => badge.Active = count > 0)</c>.
+    /// It is shown at once, whenever it has changed, and in another language. An element that is switched off sees nothing, so
+    /// none may switch itself off.
     /// </summary>
     public static TPart Follows<TPart, T>(this TPart element, Func<T> look, Action<T> show) where TPart : IScenePart
     {

@@ -95,7 +95,7 @@ public sealed class FriendlyBattleRequestPopup : APopupPanel
         ClosePopup();
     }
 
-    /// <returns>None when the friend has thought better of it.</returns>
+    /// <returns>None when the friend has thought better of it, or can't be reached.</returns>
     async Task<BattleRequestDto?> Answer(BattleRequestStatus status)
     {
         AcceptButton.IsAvailable = DeclineButton.IsAvailable = false;
@@ -111,7 +111,7 @@ public sealed class FriendlyBattleRequestPopup : APopupPanel
     public IEnumerator<Wait> RequestStatusTextShow()
     {
         var mine = opening;
-        RequestStatusText.Localized = new("FriendBattle.Canceled") { ["NAME"] = OpponentName.Value };
+        RequestStatusText.Localized = new("FriendBattle.Gone") { ["NAME"] = OpponentName.Value };
         Arrange(isOver: true);
         yield return Wait.RealSeconds(3);
         if (IsOpen && opening == mine) ClosePopup();
