@@ -28,7 +28,8 @@ public static class Ask
         {
             var reply = await request();
             if (reply.Result is not null || reply.StatusCode != 0 || tries == Most) return reply;
-            await World.Current.Scheduler.Delay(0.5 * tries, realTime: true);
+            do await World.Current.Scheduler.Delay(0.5 * tries, realTime: true);
+            while (NoConnectionPanel.Instance is not null); // he reads that the line is dead, and nothing is given up until it is back
             if (HttpUtils.PlayerKey != player) return reply;
         }
     }

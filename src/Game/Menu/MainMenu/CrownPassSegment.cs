@@ -1,5 +1,4 @@
 using ChestSystem;
-using DataManagement;
 using Engine.Graphics;
 using Engine.Interface;
 using static Game.Look.Widgets;
@@ -29,9 +28,9 @@ public sealed class CrownPassSegment : Scenelet
 
     protected override void OnStart() => this.Follows(BattlePassPopupPanel.KnownMonth, _ => LoadBattlePassData());
 
-    public void LoadBattlePassData()
+    public async void LoadBattlePassData()
     {
-        if (HttpUtils.HasToken()) _ = DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, OnDataResponse);
+        if (HttpUtils.HasToken()) await Refusal.Of(async () => OnDataResponse(await BattlePassPopupPanel.Read()));
     }
 
     /// <summary>The steps name the crowns from one to the next, not from the beginning.</summary>

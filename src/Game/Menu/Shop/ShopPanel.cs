@@ -1,5 +1,4 @@
 using _Scripts.ShopSystem;
-using DataManagement;
 using GameCore.ProfileSystem;
 using GameCore.Tutorial;
 using NotificationSystem;
@@ -85,7 +84,7 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
         GetDailyOffer();
         LoadPurchases();
         LoadOffers();
-        _ = DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, pass => SetPass(pass.UserRecord?.IsPremium == true));
+        LoadPass();
     }
 
     public override void OnClosePanel() { }
@@ -93,6 +92,8 @@ public sealed partial class ShopPanel : AutoSingletonUIPanel<ShopPanel>
     async void LoadOffers() => await Refusal.Of(async () =>
         OnResultOfferTemplate(await Ask.For<List<OfferTemplateDto>>(static (done, failed) =>
             OfferTemplateService.Instance!.GetActiveOffersForUser(done, failed))));
+
+    async void LoadPass() => await Refusal.Of(async () => SetPass((await BattlePassPopupPanel.Read()).UserRecord?.IsPremium == true));
 
     async void LoadPurchases()
     {

@@ -127,7 +127,7 @@ public sealed class BattlePassPopupPanel : APopupPanel
         purses.Self.Active = false;
     }
 
-    static Task<VevovuPassDto> Read() =>
+    public static Task<VevovuPassDto> Read() =>
         Ask.For<VevovuPassDto>(static (done, failed) => DataHandler.Instance.RequestPass(VevovuPassType.CrownPass, done, failed));
 
     async Task LoadData()
