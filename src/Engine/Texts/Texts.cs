@@ -37,6 +37,9 @@ public sealed class Texts
     /// <summary>How the chosen language writes numbers and dates.</summary>
     public CultureInfo Culture { get; private set; } = CultureInfo.GetCultureInfo("en-US");
 
+    /// <summary>How many of something, as players read it: 12,480. Nothing when it isn't known.</summary>
+    public static string Number(long? count) => count?.ToString("N0", Current.Culture) ?? "";
+
     /// <summary>Raised after another language was chosen.</summary>
     public event Action? Changed;
 

@@ -30,7 +30,7 @@ public sealed class CopiesBar : BoxPart
         arrow.Active = isEnough;
         words.Look = isTop ? Letters.Dark : Letters.Outlined;
         if (isTop) words.Key = "Card.TopLevel";
-        else if (Words is null) words.Value = $"{copies}/{needed}";
-        else words.Localized = new(Words) { ["HAVE"] = copies, ["NEED"] = needed };
+        else if (Words is null) words.Value = $"{Texts.Number(copies)}/{needed}";
+        else words.Localized = new(Words) { ["HAVE"] = Texts.Number(copies), ["NEED"] = needed };
     }
 }

@@ -12,7 +12,7 @@ public sealed class CountingNumber(Text text) : Scenelet
     long? goal;
 
     /// <summary>How the number is written.</summary>
-    public Func<long, string> Write { get; init; } = static value => value.ToString("N0", Texts.Current.Culture);
+    public Func<long, string> Write { get; init; } = static value => Texts.Number(value);
 
     /// <summary>The first value stands there at once.</summary>
     public long Value

@@ -28,7 +28,7 @@ public static partial class Widgets
 
     /// <summary>A price that changes while one looks at it.</summary>
     public static SceneObject Price(string icon, Func<int> amount, float size = 32) =>
-        Price(icon, Label("", size).Follows(amount, static value => value.ToString("N0", Texts.Current.Culture)));
+        Price(icon, Label("", size).Follows(amount, static value => Texts.Number(value)));
 
     static SceneObject Price(string icon, Text amount) =>
         Plate(new(Color.White, 34) { RadiusShare = 0.46f }, Row(6, Icon(icon, amount.FontSize * 1.5f), amount))

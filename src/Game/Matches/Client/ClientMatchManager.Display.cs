@@ -30,7 +30,7 @@ public sealed partial class ClientMatchManager
         Portraits.ShowHead(playerFace, faces.AvatarOf(me));
         Portraits.ShowHead(enemyFace, faces.AvatarOf(enemy));
         (playerNameText.Value, enemyNameText.Value) = (PlainName(me), PlainName(enemy));
-        (playerTrophyText.Value, enemyTrophyCountText.Value) = ($"{me.CurrentTrophies}", $"{enemy.CurrentTrophies}");
+        (playerTrophyText.Value, enemyTrophyCountText.Value) = (Texts.Number(me.CurrentTrophies), Texts.Number(enemy.CurrentTrophies));
     }
 
     /// <summary>

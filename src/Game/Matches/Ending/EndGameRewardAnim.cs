@@ -46,7 +46,7 @@ public sealed class EndGameRewardAnim : Scenelet
         Say();
         foreach (var (text, from, to, isChange) in Counters)
             text.Self.Run(from, to, 0.6f, value => text.Value = isChange
-                ? ScoreChangeStringFormat((int)MathF.Round(value)) : $"{(int)MathF.Round(value)}", Ease.OutCubic).RealTime();
+                ? ScoreChangeStringFormat((int)MathF.Round(value)) : Texts.Number((int)MathF.Round(value)), Ease.OutCubic).RealTime();
     }
 
     /// <summary>The word falls onto the page, white with heat, and cools down to gold.</summary>

@@ -80,7 +80,7 @@ public static class ResultScreen
 
     static SceneObject Side(PlayerEndGameDisplay player, bool isOwn, Pod[] crowns, List<(Text, int, int, bool)> counters)
     {
-        var trophies = Label($"{player.Trophies}", 34, Letters.Light);
+        var trophies = Label(Texts.Number(player.Trophies), 34, Letters.Light);
         var change = player.Change == 0 ? null : Label("", 34, Letters.Light).Tinted(player.Change < 0 ? "#FFC9D2" : "#FFE14A");
         if (change is not null)
         {

@@ -139,7 +139,7 @@ public sealed class NamePlate
     public void Show(PlayerInfo player)
     {
         (name.Value, trophies.Value, level.Value) =
-            (ClientMatchManager.PlainName(player), $"{player.CurrentTrophies}", $"{Math.Max(1, player.Level)}");
+            (ClientMatchManager.PlainName(player), Texts.Number(player.CurrentTrophies), $"{Math.Max(1, player.Level)}");
         Figure.Avatar = BackgroundDatabase.Instance.AvatarOf(player);
         Figure.Box.AnchoredPosition = new(0, Figure.Avatar?.Lift ?? 0);
     }

@@ -111,7 +111,7 @@ public sealed class ArenaPopupPanel : APopupPanel
         }
         bar.SetBarEnable();
         face.Sprite = BackgroundDatabase.Instance.AvatarOf(player.UserID)?.Avatar;
-        trophies.Value = player.CurrentTrophies.ToString("N0", Texts.Current.Culture);
+        trophies.Value = Texts.Number(player.CurrentTrophies);
 
         var (now, highest) = (player.CurrentTrophies, player.HighestTrophies);
         var (oldNow, oldHighest) = seen ?? (now, highest);

@@ -41,7 +41,7 @@ public sealed class TrophyFillerController : BoxPart
         fillBarObject.Active = isActive;
         slider.Self.Active = !isFull;
         trophyFillBar.Value = slider.Value = fill;
-        sliderText.Value = Current.ToString("N0", Texts.Current.Culture);
+        sliderText.Value = Texts.Number(Current);
         sectionObject.Active = fill < NearEnd;
         complateSection.Active = fill >= 1;
     }

@@ -93,7 +93,7 @@ public sealed partial class HeroInfoPopup : APopupPanel
         upgradeSlider.Self.Active = !isLocked;
         upgradeSlider.Show(copies, level == UserCardManager.TopLevel ? 0 : needed);
         upgradeButton.Self.Active = !isLocked && cardsEnough;
-        upgradeCost.Value = gold.ToString("N0", Texts.Current.Culture);
+        upgradeCost.Value = Texts.Number(gold);
         pricePlate.Look = goldEnough ? priceLook : missingLook;
         upgradeCost.Look = goldEnough ? Letters.Dark : missingLetters;
         upgradeEarnExpText.Localized = new("Hero.Earn") { ["VALUE"] = InventoryManager.Instance?.GetUpgradeCardExp(_card.Name) ?? 0 };

@@ -129,7 +129,7 @@ public sealed class UpgradeStat : BoxPart
         statNew.Value = Write(value);
     }
 
-    static string Write(float value) => MathF.Truncate(value).ToString("N0", Texts.Current.Culture);
+    static string Write(float value) => Texts.Number((long)value);
 
     public Tween AnimateUIElements()
     {

@@ -58,7 +58,7 @@ public sealed class UICardMenu : AutoSingleton<UICardMenu>
         Self.Box().AnchoredPosition = card.Box.AnchoredPosition;
         HoverCardUI.SetCard(card.Card!);
         HoverCardUI.Tile.IsChosen = false;
-        upgradeCost.Value = string.Create(Texts.Current.Culture, $"{card.UpgradeGoldCost:N0}");
+        upgradeCost.Value = Texts.Number(card.UpgradeGoldCost);
         useButton.Active = !card.IsLocked && !card.InDeck;
         upgradeButton.Active = !card.IsLocked && card.CardsEnough;
         infoButton.Active = paper.Active = true;

@@ -35,9 +35,7 @@ public sealed class LeadboardPlayer : BoxPart
     /// <param name="rank">None while nobody knows it.</param>
     public void Show(int? rank, long id, string name, long trophies)
     {
-        (playerArrangementText.Value, playerNameText.Value, playerTrophyText.Value) = ($"{rank}", name, Count(trophies));
+        (playerArrangementText.Value, playerNameText.Value, playerTrophyText.Value) = (Texts.Number(rank), name, Texts.Number(trophies));
         face.Sprite = BackgroundDatabase.Instance.AvatarOf(id)?.Avatar;
     }
-
-    public static string Count(long trophies) => trophies.ToString("N0", Texts.Current.Culture);
 }

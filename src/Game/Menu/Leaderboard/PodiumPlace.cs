@@ -57,7 +57,7 @@ sealed class PodiumPlace : BoxPart
     {
         stand.Look = places[place].Look;
         words.Active = true;
-        (name.Value, score.Value) = (player.Name ?? "", LeadboardPlayer.Count(player.TrophyScore));
+        (name.Value, score.Value) = (player.Name ?? "", Texts.Number(player.TrophyScore));
         figure.Art = BackgroundDatabase.Instance.AvatarOf(player.UserId)?.Figure;
         column.Box().AnchoredPosition = new(0, -240);
         column.SlideTo(Axis.Y, 0, 0.35f, Ease.OutBack).RealTime();

@@ -81,7 +81,7 @@ public sealed class HamburgerMenuPopup : APopupPanel
         if (ProfileManager.Instance.MyProfileInfo is { } me)
         {
             face.Sprite = BackgroundDatabase.Instance.AvatarOf(me.UserID)?.Avatar;
-            (playerName.Value, trophies.Value) = (me.Name, me.CurrentTrophies.ToString("N0", Texts.Current.Culture));
+            (playerName.Value, trophies.Value) = (me.Name, Texts.Number(me.CurrentTrophies));
         }
         if (openStartPosition.LengthSquared() >= 1e-10f) Self.Position = openStartPosition;
         SlideIn();

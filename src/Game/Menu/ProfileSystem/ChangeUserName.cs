@@ -53,7 +53,7 @@ public sealed class ChangeUserName : Scenelet
         if (ProfileManager.Instance.MyProfileInfo is { } me)
         {
             face.Sprite = BackgroundDatabase.Instance.AvatarOf(me.UserID)?.Avatar;
-            trophies.Value = me.CurrentTrophies.ToString("N0", Texts.Current.Culture);
+            trophies.Value = Texts.Number(me.CurrentTrophies);
         }
         inputField.Value = "";
         Show("");

@@ -53,8 +53,8 @@ public abstract class BuyingPopup : APopupPanel
         (Shortage.Active, has.Self.Active) = (!isEnough, isEnough && !isMoney);
         if (icon is null) return true;
         var name = currencyType == ItemType.Gem ? "Gems" : "Coins";
-        has.Localized = new($"Shop.Have{name}") { ["COUNT"] = have.ToString("N0", Texts.Current.Culture) };
-        after.Localized = new("Shop.YouHave") { ["PRICE"] = amount, ["COUNT"] = have.ToString("N0", Texts.Current.Culture) };
+        has.Localized = new($"Shop.Have{name}") { ["COUNT"] = Texts.Number(have) };
+        after.Localized = new("Shop.YouHave") { ["PRICE"] = amount, ["COUNT"] = Texts.Number(have) };
         moreWords.Key = $"Shop.Get{name}";
         currency.DestroyChildren();
         currency.With(Icon(icon + "_plain", 56));

@@ -10,7 +10,7 @@ static class Money
     public static string Write(ProductDto product) => Write(product.Price, product.CurrencyType);
 
     public static string Write(decimal price, ItemType currency) =>
-        currency == ItemType.Iap ? $"${price.ToString("N2", Texts.Current.Culture)}" : ((long)price).ToString("N0", Texts.Current.Culture);
+        currency == ItemType.Iap ? $"${price.ToString("N2", Texts.Current.Culture)}" : Texts.Number((long)price);
 
     /// <summary>A price with the sign of what it is paid in.</summary>
     public static SceneObject Price(decimal price, ItemType currency, float size) =>

@@ -71,5 +71,5 @@ static class ShopBanner
         reward.Cards > 0 ? ShopPictures.CardBack(reward.Rarity ?? default, size) : Icon(reward.Gems > 0 ? "gem_plain" : "coin_plain", size);
 
     public static string AmountOf(Reward reward) =>
-        reward.Cards > 0 ? $"×{reward.Cards}" : (reward.Gems + reward.Coins).ToString("N0", Texts.Current.Culture);
+        reward.Cards > 0 ? $"×{reward.Cards}" : Texts.Number(reward.Gems + reward.Coins);
 }

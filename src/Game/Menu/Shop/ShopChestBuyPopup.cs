@@ -55,7 +55,7 @@ public sealed class ShopChestBuyPopup : BuyingPopup
         row.With(Fact(Icon("cards", 112), $"×{chest.Fixed.Values.Sum()}", "ChestInfo.Cards"));
         foreach (var rarity in (CardRarityType[])[CardRarityType.Uncommon, CardRarityType.Rare])
             if (chest.Fixed.GetValueOrDefault(rarity) is > 0 and var count) row.With(Fact(ShopPictures.CardBack(rarity, 128), $"×{count}", $"Rarity.{rarity}"));
-        row.With(Fact(ShopPictures.Treasure("coins_2", 128), chest.Coins[1].ToString("N0", Texts.Current.Culture), "Gifts.Coins"));
+        row.With(Fact(ShopPictures.Treasure("coins_2", 128), Texts.Number(chest.Coins[1]), "Gifts.Coins"));
         facts.With(row);
     }
 

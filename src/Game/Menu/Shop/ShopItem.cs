@@ -29,7 +29,7 @@ public static class ShopItem
     {
         var isChest = shelf.Section is ShopCategory.Chests or ShopCategory.Offers;
         var look = shelf.Section == ShopCategory.Chests && shelf.Picture == "chest_mega" ? sky : isChest ? violet : isTip ? sun : pale;
-        var words = product.ItemType is ItemType.Gem or ItemType.Coin && !isChest ? $"{product.Amount?.ToString("N0", Texts.Current.Culture)}"
+        var words = product.ItemType is ItemType.Gem or ItemType.Coin && !isChest ? Texts.Number(product.Amount)
             : shelf.Section == ShopCategory.Chests ? $"Menu.Chest.{Purchases.RowOf(product)!.Gives[0].Chest!.ToLowerInvariant()}" : product.DisplayName!;
         var size = shelf.Section == ShopCategory.Offers ? 230 : shelf.Size;
         var tile = Tile(look, isChest ? High : Low,
@@ -104,7 +104,7 @@ public static class ShopItem
     /// <summary>A pile or a box may hold any number.</summary>
     static SceneObject Count(ProductDto product) => Plate(new(Color.White, 32) { Shadow = Palette.Shadow.Fade(0.3f), ShadowDrop = 6, ShadowBlur = 12 },
         new LineLayout { Margins = new(28, 10) },
-        Label($"×{product.Amount?.ToString("N0", Texts.Current.Culture)}", 60)).Named("Count").Fitted().Pin(new(1, 0), 20, 30);
+        Label($"×{Texts.Number(product.Amount)}", 60)).Named("Count").Fitted().Pin(new(1, 0), 20, 30);
 
     /// <exception cref="Refusal">It can't be had now.</exception>
     public static Task<bool> BuyItem(ProductDto product) => ShopManager.Instance!.Order(product);

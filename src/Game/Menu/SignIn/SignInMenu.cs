@@ -146,7 +146,7 @@ public sealed partial class SignInMenu : Scenelet
         }).Active = true;
         if (account is null) return;
         userFace.Sprite = BackgroundDatabase.Instance.AvatarOf(account.UserId)?.Avatar;
-        (userName.Value, userTrophy.Value) = (account.Name ?? account.UserName ?? "", account.TrophyScore.ToString("N0", Texts.Current.Culture));
+        (userName.Value, userTrophy.Value) = (account.Name ?? account.UserName ?? "", Texts.Number(account.TrophyScore));
         if (ArenaData.Instance.Arenas.Find(arena => arena.arenaType == account.ArenaType) is { } home) userArena.Localized = new($"Menu.Arena.{home.Name}");
     }
 

@@ -59,7 +59,7 @@ public sealed class SocialInboxItem : Scenelet
     static SceneObject Gift(InboxDto letter)
     {
         var (gift, amount) = (GiftIn(letter), Label("", 40, Letters.Outlined));
-        amount.Value = gift.ItemType == ItemType.Chest ? "" : $"×{gift.Amount}";
+        amount.Value = gift.ItemType == ItemType.Chest ? "" : $"×{Texts.Number(gift.Amount)}";
         return Layer("Gift", Gifts.Picture(gift, 136), amount.Pin(new(1, 0), 6, -12));
     }
 

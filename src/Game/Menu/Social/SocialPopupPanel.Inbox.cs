@@ -122,7 +122,7 @@ public sealed partial class SocialPopupPanel
         var name = Label("", 50);
         name.MinFontSize = 32;
         if (SocialInboxItem.ChestIn(letter) is { } chest) name.Key = $"Chest.{chest.name.ToLowerInvariant()}";
-        else name.Value = $"×{gift.Amount}";
+        else name.Value = $"×{Texts.Number(gift.Amount)}";
         var isLarge = gift.ItemType == ItemType.Chest;
         var picture = Gifts.Picture(gift, isLarge ? 560 : 440).With(new Bobbing { Height = 8, Seconds = 1.6f });
         var area = Layer("Reward", isLarge ? picture.At(212, -96, 560, 560) : picture.At(272, 20, 440, 440),

@@ -83,7 +83,7 @@ public sealed partial class SocialPopupPanel : APopupPanel
         {
             var row = new FriendUISegment();
             row.SetFriend(BackgroundDatabase.Instance.AvatarOf(friend.userId)?.Avatar, null, friend.name ?? "",
-                friend.trophy?.ToString("N0", Texts.Current.Culture) ?? "", friend.userId);
+                Texts.Number(friend.trophy), friend.userId);
             contentAreaTransform.With(row);
             row.Arrive(_segments.Count);
             _segments.Add(row);

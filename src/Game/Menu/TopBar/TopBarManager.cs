@@ -76,7 +76,7 @@ public sealed partial class TopBarManager : AutoSingleton<TopBarManager>
         expBarImage.Value = isTop ? 1 : (float)within / level.maxPoint;
         levelText.Value = $"{level.level}";
         currentExpText.Value = isTop ? within.FormatNumber() : $"{within.FormatNumber()}/{level.maxPoint.FormatNumber()}";
-        cumulativeExpText.Value = experience.ToString("N0", Texts.Current.Culture);
+        cumulativeExpText.Value = Texts.Number(experience);
         Delay(BeforeLevelUp, TellLevelUp);
     }
 

@@ -64,9 +64,9 @@ public static class Gifts
     /// <summary>"×5" for cards, nothing for a chest.</summary>
     public static string Amount(RewardItem gift) => gift.ItemType switch
     {
-        ItemType.Card => $"×{gift.Amount}",
+        ItemType.Card => $"×{Texts.Number(gift.Amount)}",
         ItemType.Chest => "",
-        _ => gift.Amount.ToString("N0", Texts.Current.Culture),
+        _ => Texts.Number(gift.Amount),
     };
 
     /// <summary>What it is, in words.</summary>

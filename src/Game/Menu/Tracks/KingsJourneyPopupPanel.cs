@@ -54,7 +54,7 @@ public sealed class KingsJourneyPopupPanel : APopupPanel
         nextLevelText.Value = $"{level.level + 1}";
         next.Active = !isTop;
         _levelSliderBar.Value = isTop ? 1 : (float)within / level.maxPoint;
-        experience.Value = isTop ? points.ToString("N0", Texts.Current.Culture) : $"{within}/{level.maxPoint}";
+        experience.Value = isTop ? Texts.Number(points) : $"{Texts.Number(within)}/{Texts.Number(level.maxPoint)}";
     });
 
     public override void OnOpenPanel()

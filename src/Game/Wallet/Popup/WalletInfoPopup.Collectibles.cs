@@ -53,7 +53,7 @@ public sealed partial class WalletInfoPopup
         (LoadingPanel.Active, MessagePanel.Active) = (true, false);
         var found = await SetNFTs(mine);
         if (found is null || mine != question) return;
-        NftCount.Value = $"{found.Sum(static token => (long)token.Ballance)}";
+        NftCount.Value = Texts.Number(found.Sum(static token => (long)token.Ballance));
         LoadingPanel.Active = false;
         MessagePanel.Active = found.Count == 0;
         ShowNFTs(found, (token, tile) => _ = ShowPicture(token, tile, mine));
@@ -107,7 +107,7 @@ public sealed partial class WalletInfoPopup
         var look = WalletLook.Face(faces[place % faces.Length], 40) with { Lip = Looks.Frames[faces[place % faces.Length]].Bottom, LipHeight = 8 };
         return Plate(look, new Mask(), new SceneObject("Rays") { new Shape(rays) }.At(-255, -214, 800, 800), Stand().At(45, 224, 200, 70),
             Layer("Figure", Icon("sign_question", 120)).At(25, 12, 240, 246),
-            Plate(new(Color.White, 20), Label($"×{token.Ballance}", 36)).Pin(new(1, 0), -14, 20, 88, 56)).Named("Token");
+            Plate(new(Color.White, 20), Label($"×{Texts.Number(token.Ballance)}", 36)).Pin(new(1, 0), -14, 20, 88, 56)).Named("Token");
     }
 
     async Task ShowPicture(NFTsInfo.NFT token, SceneObject tile, int mine)

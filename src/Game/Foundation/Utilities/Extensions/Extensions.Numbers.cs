@@ -20,7 +20,7 @@ public static partial class Extensions
         >= 10_000_000 => (num / 1_000_000f).ToString("0.#M", Texts.Current.Culture),
         >= 100_000 => (num / 1_000f).ToString("#.0K", Texts.Current.Culture),
         >= 10_000 => (num / 1_000f).ToString("0.#K", Texts.Current.Culture),
-        _ => num.ToString("N0", Texts.Current.Culture),
+        _ => Texts.Number(num),
     };
 
     /// <summary>As for a smaller number, but written out up to 100,000 and in millions from one million on.</summary>
@@ -29,7 +29,7 @@ public static partial class Extensions
         >= 100_000_000 => (num / 1_000_000d).ToString("#.0M", Texts.Current.Culture),
         >= 1_000_000 => (num / 1_000_000f).ToString("#.0M", Texts.Current.Culture),
         >= 100_000 => (num / 1_000f).ToString("#.0K", Texts.Current.Culture),
-        _ => num.ToString("N0", Texts.Current.Culture),
+        _ => Texts.Number(num),
     };
 
     /// <summary>1234567 becomes 1.234.567.</summary>

@@ -62,7 +62,7 @@ public sealed class ChestSummary : Scenelet
     {
         Sprite = World.Current.Content.Find<Sprite>($"pictures/treasure/{(item.Type == ItemType.Coin ? "coins_1" : "gem")}"), KeepsAspect = true,
         CatchesInput = false,
-    }.Sized(136, 136), Label(string.Create(Texts.Current.Culture, $"+{item.Amount:N0}"), 50, Letters.Light)));
+    }.Sized(136, 136), Label($"+{Texts.Number(item.Amount)}", 50, Letters.Light)));
 
     static SceneObject Tile(ChestItem item, int level, bool isNew)
     {

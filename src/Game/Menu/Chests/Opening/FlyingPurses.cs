@@ -44,7 +44,7 @@ public sealed class FlyingPurses : Scenelet
 
     public void Go() => Self.SlideTo(new(0, 220), 0.25f, Ease.InQuad).RealTime().Then(() => Self.Active = false);
 
-    static void Count(Purse purse, long amount) => purse.Words.Value = (purse.Shown = amount).ToString("N0", Texts.Current.Culture);
+    static void Count(Purse purse, long amount) => purse.Words.Value = Texts.Number(purse.Shown = amount);
 
     /// <summary>Lets an amount fly up from a point of the world, piece by piece.</summary>
     public IEnumerator<Wait> Fly(ItemType type, long amount, Vector3 from, Vector2 spread)

@@ -44,7 +44,7 @@ public sealed class TreasureShow : Scenelet
             foreach (var (type, heap, words) in new[] { (ItemType.Coin, coins, coinWords), (ItemType.Gem, gems, gemWords) })
             {
                 if (Won(type) is not (> 0 and var amount)) continue;
-                words.Value = $"+{amount.ToString("N0", Texts.Current.Culture)}";
+                words.Value = $"+{Texts.Number(amount)}";
                 AudioManager.Play(UISounds.Instance?.GetChestCoinsSound());
                 heap.Active = true;
                 heap.LocalScale = new(0.05f);

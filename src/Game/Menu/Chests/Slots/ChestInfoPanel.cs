@@ -114,7 +114,7 @@ public sealed class ChestInfoPanel : APopupPanel
         chestSprite.Sprite = chest.chestSprite;
         chestNameInfo.Key = $"Menu.Chest.{chest.name.ToLowerInvariant()}";
         chestArenaInfo.Key = ArenaMainsceneWidget.GetArenaName();
-        goldsInfo.Value = chest.coinsMin < chest.coinsMax ? $"{chest.coinsMin}-{chest.coinsMax}" : $"{chest.coinsMax}";
+        goldsInfo.Value = chest.coinsMin < chest.coinsMax ? $"{Texts.Number(chest.coinsMin)}-{Texts.Number(chest.coinsMax)}" : Texts.Number(chest.coinsMax);
         cardsInfo.Value = $"{chest.totalCard}";
     }
 
