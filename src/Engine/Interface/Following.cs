@@ -32,7 +32,7 @@ public static class FollowingExtensions
         return element;
     }
 
-    /// <summary>Binds the words to something that changes: <c>Label("").Follows(() => player.Trophies, count => $"{count}")</c>.</summary>
+    /// <summary>Binds the words to something that changes: <c>Label("").Follows(() => player.Trophies, count => Texts.Number(count))</c>.</summary>
     public static Text Follows<T>(this Text text, Func<T> look, Func<T, string> write) =>
         text.Follows(look, value => { text.Value = write(value); });
 }
