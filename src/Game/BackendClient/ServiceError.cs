@@ -21,6 +21,8 @@ public sealed class ServiceError : AutoSingleton<ServiceError>
     /// <summary>What begins anew with each attempt.</summary>
     public SceneObject[] objectsCloseAndOpen = [];
 
+    bool isExplained;
+
     public static event Action OnReConnectThirdPartySystems
     {
         add => World.Current.Slot<State>().OnReConnectThirdPartySystems += value;
@@ -29,11 +31,14 @@ public sealed class ServiceError : AutoSingleton<ServiceError>
 
     public void OnServiceErrorOpenPanel()
     {
-        if (World.Scenes.Active.Name == SplashScreen.Name && serviceErrorPanel.OrNone() is { } panel) panel.Active = true;
+        if (World.Scenes.Active.Name != SplashScreen.Name || serviceErrorPanel.OrNone() is not { } panel) return;
+        if (!isExplained && LocalBackend.Current.HasNoRoom) ExplainNoRoom(RemotePacks.Spare >> 20);
+        panel.Active = true;
     }
 
     public void Explain(string icon, string title, LocalizedText message)
     {
+        isExplained = true;
         sign?.Sprite = Game.Look.Icons.Get(icon);
         titleText?.Key = title;
         messageText?.Localized = message;

@@ -18,7 +18,6 @@ public sealed class BackendStarter : AThirdPartyServiceController
         catch (IOException error)
         {
             if (error is OtherBuildException) ServiceError.Instance.Explain("sign_warning", "Splash.OtherVersion", new("Splash.OtherVersionWhy"));
-            if (error is NoRoomException) ServiceError.Instance.ExplainNoRoom(RemotePacks.Spare >> 20);
             OnServiceFail(error.Message);
             CurrentServiceState = ServiceState.Failed;
         }
