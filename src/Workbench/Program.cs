@@ -1,3 +1,5 @@
+using Engine.Desktop;
+using Engine.Graphics;
 using Workbench;
 using Workbench.Battle;
 using Workbench.Economy;
@@ -89,13 +91,31 @@ if (args.Contains("--help"))
 }
 try
 {
-    command.Run(new Arguments(args[1..]));
+    var arguments = new Arguments(args[1..]);
+    if (arguments.Word(command.PlaceOfPicture) is { } picture) Try(picture);
+    command.Run(arguments);
     return 0;
 }
-catch (Exception error) when (error is ArgumentException or InvalidOperationException or IOException)
+catch (Exception error) when (error is ArgumentException or InvalidOperationException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;
 }
 
-sealed record Command(string Name, string Words, string Help, Action<Arguments> Run, string Switches = "");
+// The picture comes last, after minutes. One that can't be written is told of at once.
+static void Try(string picture)
+{
+    if (File.Exists(picture))
+    {
+        File.OpenWrite(picture).Dispose();
+        return;
+    }
+    new Texture(1, 1, new byte[4]).Save(picture);
+    File.Delete(picture);
+}
+
+sealed record Command(string Name, string Words, string Help, Action<Arguments> Run, string Switches = "")
+{
+    /// <summary>Which of its words names the picture that it makes; -1 when it makes none.</summary>
+    public int PlaceOfPicture => Array.FindIndex(Words.Split(' '), static word => word.Contains("FILE.png", StringComparison.Ordinal));
+}

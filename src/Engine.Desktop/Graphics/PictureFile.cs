@@ -9,6 +9,7 @@ public static unsafe class PictureFile
     public static void Save(this Texture texture, string path)
     {
         if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning); // without a window it tells of each success, too
         fixed (byte* pixels = texture.Pixels)
         {
             var image = new Image
