@@ -64,7 +64,7 @@ sealed class TextSocket(WebSocket socket, TimeProvider time)
             await socket.SendAsync(text, WebSocketMessageType.Text, true, linked.Token);
         }
         catch (Exception error) when (
-            error is OperationCanceledException or WebSocketException or ObjectDisposedException)
+            error is OperationCanceledException or WebSocketException or IOException or ObjectDisposedException)
         {
             Close();
         }
@@ -86,7 +86,7 @@ sealed class TextSocket(WebSocket socket, TimeProvider time)
             await socket.CloseOutputAsync(WebSocketCloseStatus.PolicyViolation, reason, end.Token);
         }
         catch (Exception error) when (
-            error is OperationCanceledException or WebSocketException or ObjectDisposedException)
+            error is OperationCanceledException or WebSocketException or IOException or ObjectDisposedException)
         {
             // It has gone by itself.
         }
