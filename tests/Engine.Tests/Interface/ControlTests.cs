@@ -57,6 +57,7 @@ public class ControlTests : InterfaceWorld
         }).ToList();
         Tap(150, 50);
         Tap(150, 50); // stays on: a group has one
+        Assert.True(toggles[1].IsOn);
         toggles[2].IsOn = true;
         toggles[2].IsOn = true;
         Assert.Equal(["0 off", "1 on", "1 off", "2 on"], calls);
