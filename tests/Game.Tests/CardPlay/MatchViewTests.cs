@@ -22,9 +22,13 @@ public class MatchViewTests
     public void A_match_ends_with_its_result_and_a_way_out(int winner, string way)
     {
         using var battle = new Battle();
-        battle.World.Run(static () => HistoryStartEvent.Post("this"));
+        battle.World.Run(static () =>
+        {
+            MissedBattle.Remember(MatchmakingManager.PromisedBattle = "promised");
+            HistoryStartEvent.Post("this");
+        });
         battle.Advance(0.1);
-        Assert.Equal(["this"], battle.Ask(static () => MissedBattle.Histories)); // until its end has been seen
+        Assert.Equal(["promised", "this"], battle.Ask(static () => MissedBattle.Histories)); // until its end has been seen
         battle.World.Run(() => ServerMatchManager.Instance.EndGame(winner, GameEndType.Normal));
         battle.Advance(0.1);
         Assert.Equal((winner == Battle.Own, winner == -1, 0), battle.Ask(static () => (Match.IsWinner, Match.IsDraw, MissedBattle.Histories.Length)));

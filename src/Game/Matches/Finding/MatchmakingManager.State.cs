@@ -17,7 +17,7 @@ public sealed partial class MatchmakingManager
         public MatchmakingMode Mode;
         public bool IsStarted;
         public Wish LastWish = new(GameMode.Clash);
-        public string MatchToken = "", Region = "";
+        public string MatchToken = "", Region = "", Promised = "";
     }
 
     const string Matches = "MatchCount", Interrupted = "InterruptedGameWaiting";
@@ -57,6 +57,13 @@ public sealed partial class MatchmakingManager
     {
         get => Now.MatchToken;
         private set => Now.MatchToken = value;
+    }
+
+    /// <summary>The backend's name for the battle that the last ticket has led to; empty against a bot.</summary>
+    public static string PromisedBattle
+    {
+        get => Now.Promised;
+        set => Now.Promised = value;
     }
 
     /// <summary>The nearest region; empty while none has been measured, and then servers of all regions will do.</summary>
