@@ -41,6 +41,7 @@ need_dotnet() {
 
     [ -e /etc/debian_version ] || return 0 # elsewhere dotnet itself says what it lacks
     need icu-devtools have_library libicuuc.so # brings libicu, which has another name in each release
+    unset DOTNET_SYSTEM_GLOBALIZATION_INVARIANT # a shell has it for machines without
     need openssl have_library libssl.so
     need ca-certificates test -e /etc/ssl/certs/ca-certificates.crt
 }
