@@ -10,7 +10,7 @@ namespace Workbench.Economy;
 static class BackendMeasurements
 {
     /// <summary>A server that lasts as long as the program in it, and is told by the environment.</summary>
-    const string OnPostgreSql = "PostgreSql=\"Host=$PGHOST;Port=$PGPORT;Username=$PGUSER;Password=$PGPASSWORD;Database=bench\" exec \"$0\" backend";
+    const string OnPostgreSql = "BRIGHTFALL_POSTGRESQL=\"Host=$PGHOST;Port=$PGPORT;Username=$PGUSER;Password=$PGPASSWORD;Database=bench\" exec \"$0\" backend";
 
     /// <summary>Measures both, one after the other.</summary>
     public static void Compare(Arguments arguments)

@@ -15,8 +15,8 @@ static class DeliverBench
         var folder = Directory.CreateTempSubdirectory("brightfall-deliver-").FullName;
         var assets = Path.Combine(folder, "assets");
         var entries = Delivery.Write(new WorldOptions().AssetFolder, folder);
-        Environment.SetEnvironmentVariable("Content", Path.Combine(folder, "packs")); // for the backend, which the game starts
-        Environment.SetEnvironmentVariable("ContentSpeed", arguments["speed"] ?? "2000000");
+        Environment.SetEnvironmentVariable("BRIGHTFALL_CONTENT", Path.Combine(folder, "packs")); // for the backend, which the game starts
+        Environment.SetEnvironmentVariable("BRIGHTFALL_CONTENTSPEED", arguments["speed"] ?? "2000000");
 
         var packs = new RemotePacks(assets, Path.Combine(folder, "cache"));
         var start = Stopwatch.StartNew();
