@@ -38,6 +38,7 @@ public sealed class MissedBattle : Scenelet
                 if (history == last) MatchmakingManager.InterruptedGameExist = false;
                 else if (MatchmakingManager.InterruptedGameExist) continue; // the last one may still be his to fight: that comes first
                 yield return ProfileManager.Instance.Refresh();
+                InventoryManager.Instance?.UpdateInventory(); // who has won all the same has more coins than the menu shows
                 yield return StartRoutine(PopupManager.UntilCalm(Calm));
                 Forget(history);
                 if (trophies.Result is { } change) MissedBattlePopup.Open(change);

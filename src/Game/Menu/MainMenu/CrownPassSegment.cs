@@ -1,6 +1,7 @@
 using ChestSystem;
 using Engine.Graphics;
 using Engine.Interface;
+using GameCore.ProfileSystem;
 using static Game.Look.Widgets;
 
 namespace GameCore.UI;
@@ -26,7 +27,8 @@ public sealed class CrownPassSegment : Scenelet
             MainPanel.Mark(out alerts.BattlePassAlertIcon)).Named("Pass").At(24, 292, 1032, 112).Self;
     }
 
-    protected override void OnStart() => this.Follows(BattlePassPopupPanel.KnownMonth, _ => LoadBattlePassData());
+    protected override void OnStart() => this.Follows(
+        static () => (BattlePassPopupPanel.KnownMonth(), ProfileManager.Instance.MyProfileInfo?.TotalCrownCount), _ => LoadBattlePassData());
 
     public async void LoadBattlePassData()
     {
