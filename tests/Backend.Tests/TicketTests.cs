@@ -57,38 +57,57 @@ public class TicketTests
         await using var backend = await TestBackend.Start();
         var (tickets, patience) = (backend.Service<Tickets>(), TimeSpan.FromSeconds(60));
         const int ghost = 1, player = 2, other = 3;
-        var server = await Match("first", File(ghost), File(player));
-        for (var beat = 0; beat < seconds / 4; beat++)
+        var server = await Match(backend, "first", File(ghost), File(player));
+        await Wait(backend, server, seconds, beat => SocketLine.Idle(("beat", beat)) with
         {
-            await server.Say(SocketLine.Idle(("beat", beat)) with
-            {
-                Connections = 2,
-                Players = hasCome ? [player, ghost] : [player],
-                Overdue = hasCome && beat > 7 ? [ghost] : [],
-            });
-            await TestBackend.Until(() => $"{backend.Service<MatchServers>().All.Single().Session!.Properties.GetValueOrDefault("beat")}" == $"{beat}");
-            backend.Time.Advance(TimeSpan.FromSeconds(4));
-        }
+            Connections = 2,
+            Players = hasCome ? [player, ghost] : [player],
+            Overdue = hasCome && beat > 7 ? [ghost] : [],
+        });
 
         var again = File(ghost);
         await TestBackend.Until(() => tickets.IsLeftAside(again));
-        await Match("next", File(player), File(other));
+        await Match(backend, "next", File(player), File(other));
         Assert.Equal(TicketStatus.WaitingForPlayers, again.Status);
         backend.Time.Advance(TimeSpan.FromSeconds(15));
-        await Match("last", File(player), again);
+        await Match(backend, "last", File(player), again);
 
         MatchTicket File(long id) => tickets.File(Main, id, wish, patience);
+    }
 
-        async Task<SocketLine> Match(string name, params MatchTicket[] pair)
+    [Fact]
+    public async Task Friends_who_turn_back_from_their_battle_meet_in_the_next_one()
+    {
+        await using var backend = await TestBackend.Start();
+        var server = await Match(backend, "first", File(1, Friendly, "token"), File(2, Friendly, "token"));
+        await Wait(backend, server, 16, static beat => SocketLine.Idle(("beat", beat)) with { Players = [] });
+        await Match(backend, "next", File(1, Main), File(2, Main));
+
+        MatchTicket File(long id, string queue, string? token = null) =>
+            backend.Service<Tickets>().File(queue, id, wish with { FriendlyBattleMatchToken = token }, TimeSpan.FromSeconds(60));
+    }
+
+    /// <summary>Two meet on a new server.</summary>
+    static async Task<SocketLine> Match(TestBackend backend, string name, params MatchTicket[] pair)
+    {
+        var server = await SocketLine.ToServer(backend, name);
+        var answer = server.Answer();
+        await TestBackend.Until(() => backend.Service<MatchServers>().All
+            .Any(one => one.Own.Name == name && (one.IsIdle || one.IsAllocated))); // the backend pairs by itself, too
+        await backend.Service<Tickets>().Pair();
+        await TestBackend.Until(() => pair.All(ticket => ticket.Status == TicketStatus.Matched));
+        Assert.Equal(pair.Select(ticket => ticket.Player), (await answer).UserIds);
+        return server;
+    }
+
+    /// <summary>Seconds pass, in which a server tells who is there.</summary>
+    static async Task Wait(TestBackend backend, SocketLine server, int seconds, Func<int, ServerSession> news)
+    {
+        for (var beat = 0; beat < seconds / 4; beat++)
         {
-            var server = await SocketLine.ToServer(backend, name);
-            var answer = server.Answer();
-            await TestBackend.Until(() => backend.Service<MatchServers>().All
-                .Any(one => one.Own.Name == name && (one.IsIdle || one.IsAllocated))); // the backend pairs by itself, too
-            await tickets.Pair();
-            await TestBackend.Until(() => pair.All(ticket => ticket.Status == TicketStatus.Matched));
-            Assert.Equal(pair.Select(ticket => ticket.Player), (await answer).UserIds);
-            return server;
+            await server.Say(news(beat));
+            await TestBackend.Until(() => $"{backend.Service<MatchServers>().All.Single().Session!.Properties.GetValueOrDefault("beat")}" == $"{beat}");
+            backend.Time.Advance(TimeSpan.FromSeconds(4));
         }
     }
 

@@ -194,6 +194,7 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
         lock (door)
             foreach (var player in match.UserIds)
                 if (guests.Contains(player)) absences.Remove(player);
+                else if (match.IsFriendly) continue; // friends may change their minds
                 else if (absences.Count < MostAbsent || absences.ContainsKey(player))
                     absences[player] = (absences.GetValueOrDefault(player).Times + 1, time.GetTimestamp());
     }
