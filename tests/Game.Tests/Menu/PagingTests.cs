@@ -134,6 +134,16 @@ public sealed class PagingTests : IDisposable
         });
     }
 
+    [Fact]
+    public void Who_has_too_few_gems_to_open_a_chest_is_led_to_more()
+    {
+        world.Run(static () => PopupManager.Instance!.OpenPopup(NotEnoughGemPopup.Key));
+        world.Advance(1);
+        Tap(static () => PopupManager.Instance!.Self, "GetMore", NotEnoughGemPopup.Key);
+        world.Advance(1);
+        Assert.Equal(UIFitAndSlideController.Shop, Pages.Place);
+    }
+
     void Tap(Func<SceneObject> top, string button, string within)
     {
         world.Run(() =>
@@ -217,8 +227,11 @@ public sealed class PagingTests : IDisposable
         {
             GameCore.Panels.ShopPanel.Visit(ShopCategory.Gems); // whoever leads there comes to the shop all the same
             PopupManager.Instance!.OpenPopup(SettingsPopupPanel.Key);
+            PopupManager.Instance.OpenPopup(NotEnoughGemPopup.Key);
         });
         world.Advance(1);
+        Assert.DoesNotContain("GetMore", world.Run(static () =>
+            PopupManager.Instance!.Self.GetAll<Engine.Interface.Button>().ConvertAll(static button => button.Self.Name)));
         Assert.Equal(["Daily", "Chests", "Coins"], world.Run(static () =>
             GameCore.Panels.ShopPanel.Instance.Self.GetBelow<Tabs>()!.Self.GetAll<Engine.Interface.Text>().ConvertAll(static tab => tab.Value)));
         Assert.DoesNotContain('$', world.Run(static () =>
