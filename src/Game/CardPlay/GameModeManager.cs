@@ -1,7 +1,5 @@
 namespace GameCore.Multiplayer;
 
-public enum GameMode { Clash, CaptureArea }
-
 /// <summary>The mode of the current match, and how large units are in it.</summary>
 public static class GameModeManager
 {

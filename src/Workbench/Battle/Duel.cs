@@ -3,7 +3,6 @@ using GameCore.Multiplayer;
 using GameData;
 using Units;
 using VelnorHttpService;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Workbench.Battle;
 

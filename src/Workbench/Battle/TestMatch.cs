@@ -1,8 +1,8 @@
 using Engine.Network;
 using GameCore.Multiplayer;
 using GameData;
+using VelnorHttpService;
 using VelnorHttpService.Velnor.InventoryService.Dto;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Workbench.Battle;
 

@@ -1,7 +1,7 @@
 using Engine.Navigation;
 using GameCore.Multiplayer;
 using Units;
-using GameMode = GameCore.Multiplayer.GameMode;
+using VelnorHttpService;
 
 namespace Workbench.Battle;
 

@@ -1,7 +1,6 @@
 using GameCore.Multiplayer;
 using Units;
 using VelnorHttpService;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Workbench.Battle;
 

@@ -2,7 +2,6 @@ using Engine.Interface;
 using Game.Wallet;
 using GameCore.UI;
 using VelnorHttpService;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Workbench.Gallery;
 

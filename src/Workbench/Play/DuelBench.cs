@@ -6,7 +6,6 @@ using GameCore.Multiplayer;
 using Quorvid;
 using VelnorHttpService;
 using Workbench.Economy;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Workbench.Play;
 

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using GameCore.Multiplayer;
 using VelnorHttpService;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Workbench.Play;
 

@@ -3,7 +3,7 @@ using Game.Look;
 using GameCore.Multiplayer;
 using GameCore.UI;
 using PopupSystem;
-using GameMode = GameCore.Multiplayer.GameMode;
+using VelnorHttpService;
 
 namespace Workbench.Play;
 

@@ -3,7 +3,6 @@ using Engine.Interface;
 using GameCore.Multiplayer;
 using GameCore.Tutorial;
 using VelnorHttpService;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Game.Tests.CardPlay;
 

@@ -7,6 +7,7 @@ using GameCore.UI;
 using PoolSystem;
 using StatisticsSystem;
 using Units;
+using VelnorHttpService;
 
 namespace Game.Tests.CardPlay;
 

@@ -2,6 +2,7 @@ using Engine.Graphics;
 using GameCore;
 using GameCore.AdressableManagement;
 using GameCore.Multiplayer;
+using VelnorHttpService;
 
 namespace Game.Tests.Foundation;
 

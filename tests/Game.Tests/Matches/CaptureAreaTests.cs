@@ -1,7 +1,7 @@
 using GameCore.Multiplayer;
 using Units;
+using VelnorHttpService;
 using static Game.Tests.Matches.Arena;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Game.Tests.Matches;
 

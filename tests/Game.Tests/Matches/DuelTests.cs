@@ -1,5 +1,5 @@
+using VelnorHttpService;
 using Workbench.Battle;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Game.Tests.Matches;
 

@@ -1,6 +1,6 @@
 using Units;
+using VelnorHttpService;
 using static Game.Tests.Matches.Arena;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Game.Tests.Matches;
 

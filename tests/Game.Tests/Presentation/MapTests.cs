@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using GameCore;
 using GameCore.Multiplayer;
+using VelnorHttpService;
 
 namespace Game.Tests.Presentation;
 

@@ -1,6 +1,7 @@
 using GameCore.Audio;
 using GameCore.Multiplayer;
 using Units;
+using VelnorHttpService;
 using Workbench.Battle;
 
 namespace Workbench.Gallery.Battle;

@@ -5,6 +5,7 @@ using GameCore;
 using GameCore.Multiplayer;
 using GameCore.UI;
 using Units;
+using VelnorHttpService;
 
 namespace Workbench.Gallery.Battle;
 

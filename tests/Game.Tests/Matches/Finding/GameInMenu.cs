@@ -2,7 +2,6 @@ using Game.Tests.BackendClient;
 using GameCore.Multiplayer;
 using GameCore.UI;
 using VelnorHttpService;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Game.Tests.Matches.Finding;
 

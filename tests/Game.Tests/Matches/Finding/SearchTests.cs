@@ -2,6 +2,7 @@ using Game.Tests.BackendClient;
 using GameCore;
 using GameCore.Multiplayer;
 using GameCore.UI;
+using VelnorHttpService;
 
 namespace Game.Tests.Matches.Finding;
 

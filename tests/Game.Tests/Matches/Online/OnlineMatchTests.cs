@@ -5,7 +5,6 @@ using GameCore.UI;
 using GameData;
 using Units;
 using VelnorHttpService;
-using GameMode = GameCore.Multiplayer.GameMode;
 
 namespace Game.Tests.Matches;
 
