@@ -1,4 +1,5 @@
 using System.Net;
+using Backend.Http;
 using Backend.Matchmaking;
 using VelnorHttpService.Velnor.FriendService.Dto;
 
@@ -228,6 +229,16 @@ public class TicketTests
 
         async Task Refuse(Caller player) => Assert.Equal(ErrorCode.NotPending,
             await player.Refused(MatchmakingPaths.Tickets.In(Friendly), new NewTicket(invited, 7)));
+    }
+
+    [Fact]
+    public async Task A_friend_who_gives_up_while_a_ticket_is_on_its_way_leaves_nobody_waiting()
+    {
+        await using var backend = await TestBackend.Start();
+        var tickets = backend.Service<Tickets>();
+        tickets.Withdraw("token"); // while the desk looked whether the two had agreed
+        Assert.Equal(ErrorCode.NotPending, Assert.Throws<Refusal>(() =>
+            tickets.File(Friendly, 1, wish with { FriendlyBattleMatchToken = "token" }, TimeSpan.FromSeconds(7))).Code);
     }
 
     [Fact]

@@ -24,6 +24,9 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
     /// <summary>How many matches in a row a player has not come to, and when that was last noted.</summary>
     readonly Dictionary<long, (int Times, long At)> absences = [];
 
+    /// <summary>Friendly battles that were given up lately, and when: a friend's ticket may still be on its way.</summary>
+    readonly Dictionary<string, long> withdrawn = [];
+
     public MatchTicket[] Known
     {
         get
@@ -37,6 +40,7 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
         lock (door)
         {
             if (waiting.Exists(ticket => ticket.Player == player)) throw new Refusal(ErrorCode.AlreadySearching);
+            if (attributes.FriendlyBattleMatchToken is { } token && withdrawn.ContainsKey(token)) throw new Refusal(ErrorCode.NotPending);
             var ticket = new MatchTicket(queue, player, attributes, patience, time.GetTimestamp());
             waiting.Add(ticket);
             known.Add(ticket.Id, ticket);
@@ -79,8 +83,13 @@ sealed class Tickets(MatchServers servers, IHubContext<StatusHub> hub, TimeProvi
     public void Withdraw(string friendlyToken)
     {
         lock (door)
+        {
+            foreach (var (token, at) in withdrawn)
+                if (time.GetElapsedTime(at) > memory) withdrawn.Remove(token);
+            withdrawn[friendlyToken] = time.GetTimestamp();
             foreach (var ticket in waiting.FindAll(ticket => ticket.Attributes.FriendlyBattleMatchToken == friendlyToken))
                 Close(ticket, TicketStatus.Canceled, "Withdrawn");
+        }
     }
 
     protected override async Task ExecuteAsync(CancellationToken stopping)
