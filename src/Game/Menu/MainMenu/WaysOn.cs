@@ -1,3 +1,4 @@
+using _Scripts.ShopSystem;
 using PopupSystem;
 
 namespace GameCore.UI;
@@ -16,6 +17,13 @@ public static class WaysOn
         }
         popup.ClosePopup();
         AddressableManager.LoadScene(SignInMenu.Scene);
+    }
+
+    /// <summary>To what the shop sells of a kind, such as the gems that somebody lacks.</summary>
+    public static void ToShop(APopupPanel popup, ShopCategory section)
+    {
+        popup.ClosePopup();
+        Panels.ShopPanel.Visit(section);
     }
 
     /// <summary>The shop is a page of the menu, below the popup.</summary>
