@@ -8,7 +8,7 @@ public sealed class KnownModelTests
     [Fact]
     public void What_was_written_down_of_the_database_is_what_the_code_says()
     {
-        Assert.SkipWhen(KnownModel.Current is null, "Only .ci/ship, which .ci/run calls, has it written down first.");
+        Assert.SkipWhen(KnownModel.Current is null, "It is there for .ci/database-model, which runs this.");
         Assert.Equal(Columns(static _ => { }), Columns(static options => options.UseModel(KnownModel.Current!)));
     }
 
